@@ -1,0 +1,50 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+// Tunes (ABC text) become levels: note rows in three difficulties and a recording.
+namespace pack {
+
+// One entry of content/songs/songs.json. Title and author by language: zh_cn, zh_tw, en, ja, ko.
+struct SongMeta {
+  int id = 0;
+  std::string abc;                  // file beside songs.json
+  std::string cover;                // sprite
+  int BPM = 0;                      // beats a minute × 1000
+  std::vector<int> difficultLevel;  // shown number 1–10 of each level; a single one: the learning song
+  std::map<std::string, std::string> title, author;
+};
+
+struct CompiledLevel {
+  int id = 0;                 // song × 10 + difficulty; the learning level is song × 10
+  int difficultId = 0;        // 1 easy, 2 normal, 3 hard
+  int keyArrangeId = 0;       // 1 four tracks, 2 five tracks
+  std::string levelPlayName;  // the note file is "{levelPlayName}Config.bytes"
+  int toneCount = 0;          // judged notes
+  std::string levelTime;      // "mm:ss"
+};
+
+struct CompiledSong {
+  int id = 0;
+  std::string recording;  // file name, e.g. "ode-to-joy.ogg"
+  std::vector<CompiledLevel> levels;
+};
+
+// All throw std::runtime_error naming file, line and what is expected.
+std::vector<SongMeta> ReadSongs(const std::filesystem::path& songsJson);
+
+// Writes note files and recording into outFolder. What is up to date there stays untouched.
+CompiledSong CompileSong(const std::filesystem::path& abcFile, const SongMeta& song,
+                         const std::filesystem::path& outFolder);
+
+// Every song of songs.json, several at a time; the answer is in the file's order.
+std::vector<CompiledSong> CompileSongs(const std::filesystem::path& songsJson,
+                                       const std::filesystem::path& outFolder);
+
+// The chart bar by bar, tracks as columns, for reading by eye. difficulty 1–3, 0 = learning level.
+std::string ChartText(const std::filesystem::path& abcFile, int difficulty);
+
+}  // namespace pack
