@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+class Mixer;
+
+enum class ToneKind { Piano, Drums };
+
+// The piano and the drum set: tones made from a sound font in the device's callback. Keys are MIDI keys (60 is the
+// middle C; drums as in the usual percussion map). Main thread only.
+class Synth {
+ public:
+  using Loaded = std::function<void(bool ok)>;
+
+  explicit Synth(Mixer& mixer);
+  ~Synth();
+  Synth(const Synth&) = delete;
+  Synth& operator=(const Synth&) = delete;
+
+  // The answer always comes from a later AudioDevice::Update(). A font that is in use already is not read again.
+  void LoadFont(const std::string& path, Loaded loaded = nullptr);
+  bool IsReady() const;
+
+  // `volume` 0 to 1 is the tone's amplitude. After `lengthMs` of sound the key is let go; 0 leaves it down until
+  // StopTone(). False when no font is ready or the volume is too low to hear.
+  bool PlayTone(ToneKind kind, int key, float volume, int lengthMs = 0);
+  // Lets the key go: the tone fades as on a real piano.
+  void StopTone(ToneKind kind, int key);
+  void StopAll();
+
+  void Update();
+
+ private:
+  struct Loader;
+
+  Mixer& mixer_;
+  std::unique_ptr<Loader> loader_;
+};
+
+}  // namespace engine
