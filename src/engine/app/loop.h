@@ -1,0 +1,29 @@
+#pragma once
+// One frame of the program, in its fixed order: messages from other threads, input, fixed steps, modules, component
+// steps, update handles, routines and tweens, layout, late steps, drawing, destruction.
+#include <functional>
+
+namespace engine {
+
+// What upper rooms put into the frame; set once at start.
+struct FrameHooks {
+  std::function<void()> messages;
+  std::function<void()> fixedStep;
+  std::function<void(float scaled, float real)> modules;
+  std::function<void(float scaled, float real)> handles;
+  std::function<void()> late;
+};
+
+class Loop {
+ public:
+  static FrameHooks& Hooks();
+  // A job for the main thread, from any thread; run at the start of a frame, in order.
+  static void Post(std::function<void()> job);
+  // One frame, with time from the engine's clock.
+  static void Frame();
+  // Frames until the window closes or Quit is called.
+  static void Run();
+  static void Quit();
+};
+
+}  // namespace engine

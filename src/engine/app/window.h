@@ -1,0 +1,44 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/math.h"
+#include "engine/render/texture.h"
+
+namespace engine {
+
+struct WindowOptions {
+  std::string title = "Keylight";
+  int width = 1280, height = 720;
+  bool hidden = false;      // draws into memory only (no display needed)
+  bool drawing = true;      // false: no graphics device at all; everything but pixels works
+  bool fullscreen = false;
+};
+
+// The one window. Size changes, focus and closing come as signals on the main thread.
+class Window {
+ public:
+  // A clear message in `error` and false when there is no display or no OpenGL ES 3.
+  static bool Open(const WindowOptions& options, std::string& error);
+  static void Close();
+  static Vec2 Size();  // pixels
+  static void Resize(int width, int height);
+  static float DotsPerInch();
+  // The part of the screen that no notch covers, in pixels from the lower left.
+  static Box SafeArea();
+  static void SetSafeArea(Box area);
+  static void PollEvents();  // feeds Input
+  static void Present();
+  static Pixels Screenshot();
+  static bool ShouldClose();
+  static void RequestClose();
+  static void SetClipboard(const std::string& text);
+  static std::string Clipboard();
+  static void SetTextInput(bool on);
+
+  static std::function<void(bool focused)> onFocus;
+  static std::function<void()> onResize;
+};
+
+}  // namespace engine

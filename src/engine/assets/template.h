@@ -1,0 +1,97 @@
+#pragma once
+// A template: the packed description of a screen, a list item, an effect or a scene, from which objects are made.
+//
+// Source is XML, one element a node. `tools/pack` expands <Include>, named colours and text styles and names each
+// sprite with its atlas; what arrives here is plain.
+//
+//   <Node name="panel" box="480 329 960 422" anchor="center middle">
+//     <Image sprite="PublicBG/window" box="0 0 960 422" anchor="stretch stretch"/>
+//     <Button part="btnTrue" sprite="PublicBtn/btn_primary" box="56 254 412 112" anchor="left bottom">
+//       <Text text="Later" size="44" color="08243A" anchor="stretch stretch" align="center middle"/>
+//     </Button>
+//   </Node>
+//
+// Every node of a canvas:
+//   box     x y width height, from the upper left corner of the parent's box, in units of the 1920 x 1080 canvas
+//   anchor  left|center|right|stretch and top|middle|bottom|stretch: what it keeps to when the parent's size differs;
+//           without it: center middle. A node without a box fills its parent (stretch stretch)
+//   pivot   x y, 0 to 1 from the lower left; turn, scale; alpha (adds a CanvasGroup); active="false"
+//   name    the object's name; part="x": name x, and listed among the parts of the nearest scope above
+//   scope="true"  a list of parts of its own begins here (a screen's root, an item that code clones)
+//   order, layer  adds a Canvas that overrides the sorting
+// Every node of the world: <Object name position="x y z" rotation="x y z" scale="x y z" layer tag>.
+// <Add type="ParticleSystem" .../> as a child adds a further component to its parent node.
+// Element names and types are those of the component registry below; their attributes stand above the classes.
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/math.h"
+
+namespace engine {
+
+class Component;
+class SceneObject;
+
+// The attributes of one element, read leniently: a bad value is logged once and the default holds.
+class Attributes {
+ public:
+  explicit Attributes(std::vector<std::pair<std::string, std::string>> values = {}) : values_(std::move(values)) {}
+  bool Has(std::string_view name) const { return Find(name) != nullptr; }
+  std::string Text(std::string_view name, std::string_view fallback = "") const;
+  float Number(std::string_view name, float fallback = 0) const;
+  int Whole(std::string_view name, int fallback = 0) const;
+  bool Flag(std::string_view name, bool fallback = false) const;
+  Color Colour(std::string_view name, Color fallback = {}) const;
+  Vec2 Pair(std::string_view name, Vec2 fallback = {0, 0}) const;
+  Vec3 Triple(std::string_view name, Vec3 fallback = {0, 0, 0}) const;
+  std::vector<float> Numbers(std::string_view name) const;
+  std::vector<std::string> Words(std::string_view name) const;  // divided by blanks
+  const std::vector<std::pair<std::string, std::string>>& All() const { return values_; }
+
+ private:
+  const std::string* Find(std::string_view name) const;
+  std::vector<std::pair<std::string, std::string>> values_;
+};
+
+struct TemplateNode {
+  std::string type;
+  Attributes attributes;
+  std::vector<TemplateNode> children;
+};
+
+class Template {
+ public:
+  // None, and one log line with the place, when the text is no template.
+  static std::shared_ptr<const Template> Parse(std::string_view name, std::string_view xml);
+
+  // Makes the objects under the parent and returns the root; components are awake when it returns.
+  SceneObject* Instantiate(SceneObject* parent) const;
+
+  const std::string& Name() const { return name_; }
+  const TemplateNode& Root() const { return root_; }
+
+ private:
+  std::string name_;
+  TemplateNode root_;
+};
+
+// Component types that templates may name. Rooms above the engine register theirs at start.
+class ComponentRegistry {
+ public:
+  using Factory = std::function<std::unique_ptr<Component>()>;
+  static void Add(std::string_view type, Factory factory);
+  static std::unique_ptr<Component> Make(std::string_view type);  // none for unknown types
+  static bool Knows(std::string_view type);
+  template <class T>
+  static void Add(std::string_view type) {
+    Add(type, [] { return std::make_unique<T>(); });
+  }
+};
+// The engine's own types; called once at start.
+void RegisterEngineComponents();
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#pragma once
+// Touches, keys and typed text of the current frame. Backends and scripts push events from the main thread; they
+// count from the start of the next frame. A tap shorter than a frame still shows for one frame.
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/math.h"
+
+namespace engine {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
+
+struct Touch {
+  int id = 0;
+  TouchPhase phase = TouchPhase::Began;
+  Vec2 position{0};  // pixels, origin at the lower left
+  Vec2 delta{0};
+  float pressure = 1, maximumPressure = 1;
+  double time = 0;  // steady seconds at which it happened, for what must be exact within a frame
+  bool overUi = false;  // it began on something of a canvas that takes touches
+};
+
+struct KeyEvent {
+  std::string key;  // "Escape", "Space", "Return", "Back", letters in upper case: "D"
+  bool down = false, repeat = false;
+};
+
+class Input {
+ public:
+  static constexpr int kMostTouches = 5;
+
+  // Up to five; the mouse (left button) is one touch with id 0.
+  static const std::vector<Touch>& Touches();
+  static bool PressureSupported();
+  static Vec2 Pointer();  // where the mouse is, or the first touch
+  static float Wheel();
+  static const std::vector<KeyEvent>& Keys();
+  static bool KeyWentDown(std::string_view key);
+  static bool KeyHeld(std::string_view key);
+  static const std::string& Typed();  // UTF-8
+
+  // For backends, scripts, and keys that stand for touches.
+  static void PushTouch(int id, TouchPhase phase, Vec2 position, float pressure = 1);
+  static void PushPointerMove(Vec2 position);
+  static void PushWheel(float lines);
+  static void PushKey(std::string_view key, bool down, bool repeat = false);
+  static void PushTyped(std::string_view text);
+
+  // Called by the frame loop.
+  static void BeginFrame();
+  static void Clear();
+};
+
+}  // namespace engine

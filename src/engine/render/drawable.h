@@ -1,0 +1,72 @@
+#pragma once
+#include <string>
+
+#include "engine/math.h"
+#include "engine/render/painter.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+// Names of sorting layers, back to front: "Default", "UIWindow", "Top".
+int SortingLayerIndex(std::string_view layer);
+
+// Something of the world that a camera sees: meshes, sprites, particles, texts outside of canvases.
+// Attributes: sortingLayer, order, color, additive.
+class Drawable : public Component {
+ public:
+  virtual void Draw(Painter& painter) = 0;
+  virtual Box LocalBounds() const { return {}; }
+
+  void Load(const Attributes& attributes) override;
+  std::string sortingLayer = "Default";
+  int sortingOrder = 0;  // equal ones: as they stand in the tree
+  Paint paint;
+};
+
+// A flat picture. Attributes: sprite, size="w h", pivot="x y", floor="true" (lies in x and z), billboard="true".
+class SpriteRenderer : public ComponentOf<SpriteRenderer, Drawable> {
+ public:
+  SpriteRef sprite;
+  Vec2 size{0, 0};  // 0: the sprite's own size ÷ 100
+  Vec2 pivot{0.5f, 0.5f};
+  bool floor = false, billboard = false;
+  void Load(const Attributes& attributes) override;
+  void Draw(Painter& painter) override;
+  Box LocalBounds() const override;
+};
+
+// Triangles whose vertices code may write. Each copy has its own.
+class MeshRenderer : public ComponentOf<MeshRenderer, Drawable> {
+ public:
+  SpriteRef sprite;
+  std::vector<Vertex> vertices;
+  std::vector<uint16_t> indices;
+  void Load(const Attributes& attributes) override;  // shape="quad|strip", sprite, repeat, corners="x y z x y z …"
+  void Draw(Painter& painter) override;
+  void Bounds(Vec3& low, Vec3& high) const;  // local
+};
+
+// Attributes: see particles.cpp; works in the world and on a canvas.
+class ParticleSystem;
+
+// Attributes: orthographic, size, fov, near, far, depth, layers="Default …" (none: all), clear="RRGGBB".
+class Camera : public ComponentOf<Camera> {
+ public:
+  bool orthographic = false;
+  float orthographicSize = 5;  // half the height
+  float fieldOfView = 60;      // vertical, degrees
+  float nearPlane = 0.1f, farPlane = 200;
+  int depth = 0;  // higher ones draw later
+  std::vector<std::string> layers;
+  void Load(const Attributes& attributes) override;
+
+  Mat4 ViewProjection() const;
+  // Screen points in pixels, origin at the lower left; z = distance along the view.
+  Vec3 WorldToScreen(Vec3 world) const;
+  struct Ray {
+    Vec3 origin, direction;
+  };
+  Ray ScreenRay(Vec2 screen) const;
+};
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+class Template;
+
+// The loaded scenes and the calls that drive their objects. The frame loop calls the steps in its fixed order.
+class Scenes {
+ public:
+  // Builds a scene from its template; replacing ends all objects that are not kept.
+  static void Load(std::string_view name, const Template& content, bool replace);
+  static void Unload(std::string_view name);
+  static const std::string& ActiveName();
+  static int Count();
+
+  // Roots of all scenes, in order of making.
+  static const std::vector<SceneObject*>& Roots();
+
+  static void StartNewComponents();
+  static void FixedStep();
+  static void Frame(float seconds);
+  static void LateFrame();
+  static void DestroyMarked();
+  // At the program's end and between tests.
+  static void Clear();
+};
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+#pragma once
+// A list of listeners. Listeners may be added and removed while it is raised.
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/handle.h"
+
+namespace engine {
+
+template <class... Args>
+class Signal {
+ public:
+  using Listener = std::function<void(Args...)>;
+
+  Signal() = default;
+  // Copies of a control start without listeners.
+  Signal(const Signal&) {}
+  Signal& operator=(const Signal&) { return *this; }
+
+  int Add(Listener listener) { return Insert(std::move(listener), {}, false); }
+  // Silent as soon as the owner is gone.
+  int Add(Mortal* owner, Listener listener) { return Insert(std::move(listener), owner, true); }
+  void Remove(int id) {
+    for (auto& entry : *entries_)
+      if (entry.id == id) entry.id = 0;
+    Sweep();
+  }
+  void Clear() {
+    for (auto& entry : *entries_) entry.id = 0;
+    Sweep();
+  }
+  bool Empty() const {
+    for (const auto& entry : *entries_)
+      if (entry.id) return false;
+    return true;
+  }
+
+  // Who joins during the call first hears the next one. The signal itself may end in a listener.
+  void Raise(Args... args) const {
+    auto entries = entries_;
+    ++entries->raising;
+    const size_t count = entries->size();
+    for (size_t i = 0; i < count; ++i) {
+      auto& entry = (*entries)[i];
+      if (!entry.id || (entry.owned && !entry.owner)) continue;
+      const Listener call = entry.listener;
+      call(args...);
+    }
+    --entries->raising;
+    SweepList(*entries);
+  }
+
+ private:
+  struct Entry {
+    int id;
+    Listener listener;
+    Handle<Mortal> owner;
+    bool owned;
+  };
+  struct Entries : std::vector<Entry> {
+    int raising = 0;
+  };
+
+  int Insert(Listener listener, Handle<Mortal> owner, bool owned) {
+    entries_->push_back({++lastId_, std::move(listener), std::move(owner), owned});
+    return lastId_;
+  }
+  static void SweepList(Entries& entries) {
+    if (!entries.raising) std::erase_if(entries, [](const Entry& e) { return !e.id || (e.owned && !e.owner); });
+  }
+  void Sweep() { SweepList(*entries_); }
+
+  std::shared_ptr<Entries> entries_ = std::make_shared<Entries>();
+  int lastId_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/math.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+class Painter;
+
+// The root canvas covers the window; its units are those of a 1920 x 1080 screen, more of them where the window is
+// wider or higher. A canvas further down can override the sorting of what lies below it.
+// Attributes: overrideSorting, layer="UIWindow", order.
+class Canvas : public ComponentOf<Canvas> {
+ public:
+  bool overrideSorting = false;
+  std::string sortingLayer = "Default";
+  int sortingOrder = 0;
+
+  void Load(const Attributes& attributes) override;
+
+  // The size in canvas units that holds at least 1920 x 1080 in the window.
+  static constexpr Vec2 kReference{1920, 1080};
+  static Vec2 RootSize();
+  static float PixelsPerUnit();
+  // Pixels from the lower left → units from the canvas's middle, and back.
+  static Vec2 ScreenToCanvas(Vec2 pixels);
+  static Vec2 CanvasToScreen(Vec2 units);
+  // A screen point in the coordinates of an object.
+  static Vec2 ScreenToLocal(const SceneObject* object, Vec2 pixels);
+  static std::vector<Canvas*> Roots();
+};
+
+// Alpha and touch for everything below. Attributes: alpha, interactable, blocksTouches.
+class CanvasGroup : public ComponentOf<CanvasGroup> {
+ public:
+  float alpha = 1;
+  bool interactable = true, blocksTouches = true;
+  void Load(const Attributes& attributes) override;
+};
+
+// Draws nothing outside of its rectangle. Scroll views bring their own.
+class Mask : public ComponentOf<Mask> {};
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/math.h"
+#include "engine/render/painter.h"
+#include "engine/render/text_layout.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+// Something that a canvas shows. Attributes: color, alpha, additive, touch="false" (touches pass through).
+class Graphic : public Component {
+ public:
+  Paint paint;
+  bool takesTouches = true;
+
+  Color GetColor() const { return paint.tint; }
+  void SetColor(Color color) { paint.tint = color; }
+  void SetAlpha(float alpha) { paint.tint.a = alpha; }
+  Vec2 Size() const;  // of its rectangle
+
+  virtual void Draw(Painter& painter) = 0;
+  // Local point; the rectangle unless told otherwise.
+  virtual bool IsHit(Vec2 point) const;
+  void Load(const Attributes& attributes) override;
+};
+
+// Attributes: sprite, fill="0…1", fillFrom="left|right|top|bottom|round", keepRatio, tiled.
+class Image : public ComponentOf<Image, Graphic> {
+ public:
+  enum class FillFrom { Left, Right, Top, Bottom, Round };
+  SpriteRef sprite;
+  float fill = 1;
+  FillFrom fillFrom = FillFrom::Left;
+  bool keepRatio = false, tiled = false;
+
+  void SetNativeSize();
+  void Load(const Attributes& attributes) override;
+  void Draw(Painter& painter) override;
+};
+
+// A picture of its own, not from an atlas: covers, previews. Also plays animated pictures (GIF, WebP) from bytes.
+// Attributes: part="x y w h", corner="0.14" (rounded, share of the side).
+class RawImage : public ComponentOf<RawImage, Graphic> {
+ public:
+  std::shared_ptr<Texture> texture;
+  Box part{0, 0, 1, 1};
+  float corner = 0;
+  void Load(const Attributes& attributes) override;
+  void Draw(Painter& painter) override;
+};
+
+// Attributes: text, key (of the language table), size, bold, color, gradient="RRGGBB RRGGBB …", outline="6 0B1040",
+// shadow="0 4", align="left|center|right top|middle|bottom", wrap, shrink, rich, digitCells.
+class Text : public ComponentOf<Text, Graphic> {
+ public:
+  const std::string& GetText() const { return text_; }
+  void SetText(std::string_view text);
+  const TextStyle& Style() const { return style_; }
+  void SetStyle(const TextStyle& style);
+  const TextBox& Alignment() const { return box_; }
+  void SetAlignment(const TextBox& box);  // width and height follow the rectangle
+  Vec2 PreferredSize() const;
+  const std::string& Key() const { return key_; }  // empty: no text of the language table
+  void SetKey(std::string_view key) { key_ = key; }
+  // Characters shown so far, for texts that appear letter by letter; -1: all.
+  int shown = -1;
+
+  void Load(const Attributes& attributes) override;
+  void Draw(Painter& painter) override;
+  const TextLayout& Layout() const;
+
+ private:
+  std::string text_, key_;
+  TextStyle style_;
+  TextBox box_;
+  mutable std::shared_ptr<TextLayout> layout_;
+  mutable Vec2 layoutSize_{-1};
+  mutable int fontsVersion_ = -1;
+};
+
+}  // namespace engine

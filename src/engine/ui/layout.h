@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/math.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+// Places the active children of its object in a row, a column or a grid; sizes are final at the frame's end, also below
+// hidden panels. Attributes: padding="left top right bottom", spacing (grid: "x y"), align="left|center|right
+// top|middle|bottom", stretch (children take the whole width or height), cell="w h", columns.
+class LayoutGroup : public ComponentOf<LayoutGroup> {
+ public:
+  enum class Kind { Row, Column, Grid };
+  explicit LayoutGroup(Kind kind = Kind::Row) : kind(kind) {}
+  Kind kind;
+  Vec4 padding{0};  // left, top, right, bottom
+  Vec2 spacing{0};
+  Vec2 align{0, 1};  // 0 to 1 from the lower left
+  bool stretch = false;
+  Vec2 cell{100};
+  int columns = 0;  // 0: as many as fit
+
+  void Load(const Attributes& attributes) override;
+  void Place();
+  Vec2 PreferredSize() const;
+};
+
+// Makes its rectangle as large as its text or layout group wants. Attributes: width, height (flags), least="w h".
+class ContentFitter : public ComponentOf<ContentFitter> {
+ public:
+  bool width = false, height = true;
+  Vec2 least{0};
+  void Load(const Attributes& attributes) override;
+  void Fit();
+};
+
+// Keeps width ÷ height. Attributes: ratio, mode="inside|cover".
+class AspectFitter : public ComponentOf<AspectFitter> {
+ public:
+  float ratio = 1;
+  bool cover = false;
+  void Load(const Attributes& attributes) override;
+  void Fit();
+};
+
+class Layout {
+ public:
+  // All groups and fitters below, innermost first; at once.
+  static void Rebuild(SceneObject* root);
+  // Called by the frame loop.
+  static void Frame();
+};
+
+// Shows many rows with few cells: clones of the content's first child for the visible rows plus two.
+// Sits on the object of a ScrollView.
+class RecycleList;
+
+}  // namespace engine

@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/math.h"
+#include "engine/signal.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+struct PointerEvent {
+  int touch = 0;
+  Vec2 position{0};  // pixels
+  Vec2 delta{0};     // pixels since the last event
+  Vec2 press{0};     // where it began
+  SceneObject* target = nullptr;
+  bool dragging = false;
+};
+
+// What a component may hear of the pointer. The topmost graphic that takes touches is hit; the event goes to it or to
+// the nearest object above it that has a handler for the kind.
+class PointerHandler {
+ public:
+  virtual ~PointerHandler() = default;
+  virtual void OnPointerEnter(const PointerEvent&) {}
+  virtual void OnPointerExit(const PointerEvent&) {}
+  virtual void OnPointerDown(const PointerEvent&) {}
+  virtual void OnPointerUp(const PointerEvent&) {}
+  virtual void OnClick(const PointerEvent&) {}
+  virtual void OnBeginDrag(const PointerEvent&) {}
+  virtual void OnDrag(const PointerEvent&) {}
+  virtual void OnEndDrag(const PointerEvent&) {}
+  virtual void OnDrop(const PointerEvent&) {}
+  virtual void OnScroll(float lines) {}
+  // A handler that only wants clicks lets drags go on to a scroll view above it.
+  virtual bool WantsDrag() const { return false; }
+  virtual bool WantsClick() const { return true; }
+};
+
+// Makes any object hear the pointer, by listeners.
+class PointerRelay : public ComponentOf<PointerRelay>, public PointerHandler {
+ public:
+  Signal<const PointerEvent&> enter, exit, down, up, click, beginDrag, drag, endDrag, drop;
+
+  void OnPointerEnter(const PointerEvent& e) override { enter.Raise(e); }
+  void OnPointerExit(const PointerEvent& e) override { exit.Raise(e); }
+  void OnPointerDown(const PointerEvent& e) override { down.Raise(e); }
+  void OnPointerUp(const PointerEvent& e) override { up.Raise(e); }
+  void OnClick(const PointerEvent& e) override { click.Raise(e); }
+  void OnBeginDrag(const PointerEvent& e) override { beginDrag.Raise(e); }
+  void OnDrag(const PointerEvent& e) override { drag.Raise(e); }
+  void OnEndDrag(const PointerEvent& e) override { endDrag.Raise(e); }
+  void OnDrop(const PointerEvent& e) override { drop.Raise(e); }
+  bool WantsDrag() const override { return !beginDrag.Empty() || !drag.Empty() || !endDrag.Empty(); }
+  bool WantsClick() const override { return !click.Empty() || !down.Empty() || !up.Empty(); }
+};
+
+// Called by the frame loop, and by whoever asks what lies under a point.
+class PointerInput {
+ public:
+  static void Frame();
+  static SceneObject* Topmost(Vec2 pixels);  // none: nothing of a canvas takes touches there
+  static SceneObject* Selected();
+  static void Select(SceneObject* object);
+};
+
+}  // namespace engine
