@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/subscription.h"
+#include "framework/core/jobs.h"
+
+namespace GameFrame {
+
+class IWebRequestAgentHelper;
+
+// Sends one request at a time and brings back its whole answer.
+class WebRequestWorker : public ITaskAgent<WebRequestJob> {
+ public:
+  explicit WebRequestWorker(std::shared_ptr<IWebRequestAgentHelper> helper);
+
+  void Initialize() override;
+  StartTaskStatus Start(std::shared_ptr<WebRequestJob> job) override;
+  void Update(float elapseSeconds, float realElapseSeconds) override;
+  void Reset() override;
+  void Shutdown() override;
+
+  const std::shared_ptr<WebRequestJob>& Task() const { return task_; }
+  float WaitTime() const { return waitTime_; }
+
+  std::function<void(WebRequestWorker&)> WebRequestAgentStart;
+  std::function<void(WebRequestWorker&, const std::string& bytes)> WebRequestAgentSuccess;
+  std::function<void(WebRequestWorker&, const std::string& message)> WebRequestAgentFailure;
+
+ private:
+  void Succeed(const std::string& bytes);
+  void Fail(const std::string& message);
+
+  std::shared_ptr<IWebRequestAgentHelper> helper_;
+  std::shared_ptr<WebRequestJob> task_;
+  std::vector<engine::Subscription> subscriptions_;
+  float waitTime_ = 0;
+};
+
+}  // namespace GameFrame
