@@ -7,8 +7,8 @@ namespace engine {
 
 struct ClipSamples;
 
-// A recording (mp3, ogg or wav). The first second is decoded at once, so that it can be played right away; the
-// rest of a long one follows on a thread of its own.
+// A recording (mp3, ogg or wav). The first second is decoded at once, so that it can be played right away;
+// the rest of a long one follows on a thread of its own.
 class AudioClip {
  public:
   // Any thread. `file` holds the file's bytes. None when it can't be read; `error` then says why.

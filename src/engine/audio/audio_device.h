@@ -17,8 +17,8 @@ class AudioDevice {
   // Time passes, nothing is heard.
   static std::unique_ptr<AudioDevice> OpenNull();
 
-  // The device that the game plays on. Until one is set it is a silent one. None closes it; sources and tones that
-  // use it must be gone by then.
+  // The device that the game plays on. Until one is set it is a silent one. None closes it; sources and tones
+  // that use it must be gone by then.
   static AudioDevice& Main();
   static void SetMain(std::unique_ptr<AudioDevice> device);
 
@@ -26,7 +26,8 @@ class AudioDevice {
   AudioDevice(const AudioDevice&) = delete;
   AudioDevice& operator=(const AudioDevice&) = delete;
 
-  // Seconds of sound played since the device was opened. Moves on evenly between two callbacks, never backwards.
+  // Seconds of sound played since the device was opened. Moves on evenly between two callbacks, never
+  // backwards.
   virtual double PlayedSeconds() = 0;
   // Once a frame: answers of finished loads, memory that the callback no longer needs.
   virtual void Update();

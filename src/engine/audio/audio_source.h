@@ -7,10 +7,12 @@ namespace engine {
 
 class AudioClip;
 class AudioDevice;
+class Mixer;
+struct MixerCommand;
 struct MixerVoice;
 
-// One player of recordings. Main thread only; what it is told counts at once for its own answers and is heard from
-// the next buffer on.
+// One player of recordings. Main thread only; what it is told counts at once for its own answers and is heard
+// from the next buffer on.
 class AudioSource {
  public:
   AudioSource();  // on the game's own device
@@ -47,10 +49,10 @@ class AudioSource {
   void SetPlace(float right, float up, float ahead);
 
  private:
+  void Send(MixerCommand command);
   void ApplyVolume();
-  bool CallbackIsUpToDate() const;
 
-  AudioDevice& device_;
+  Mixer& mixer_;
   std::shared_ptr<MixerVoice> voice_;
   std::shared_ptr<AudioClip> clip_;
   std::uint64_t lastCommand_ = 0;

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A sound device on a clock that its caller owns: time passes only by pulling frames. Tests and scripts hear the
-// game through it, as fast as the machine can.
+// A sound device on a clock that its caller owns: time passes only by pulling frames. Tests and scripts hear
+// the game through it, as fast as the machine can.
 class OfflineAudioDevice : public AudioDevice {
  public:
   explicit OfflineAudioDevice(int sampleRate = 48000, int bufferFrames = 256);
@@ -22,8 +22,8 @@ class OfflineAudioDevice : public AudioDevice {
 
   // The next frames, two samples each (left, right).
   std::vector<float> Pull(int frames);
-  // Plays on to the given moment in whole buffers, as a sound card does: what is asked for in between is heard from
-  // the next buffer on.
+  // Plays on to the given moment in whole buffers, as a sound card does: what is asked for in between is
+  // heard from the next buffer on.
   void PlayUntil(double seconds);
 
   double PlayedSeconds() override;

@@ -7,11 +7,12 @@
 namespace engine {
 
 class Mixer;
+class SynthCore;
 
 enum class ToneKind { Piano, Drums };
 
-// The piano and the drum set: tones made from a sound font in the device's callback. Keys are MIDI keys (60 is the
-// middle C; drums as in the usual percussion map). Main thread only.
+// The piano and the drum set: tones made from a sound font in the device's callback. Keys are MIDI keys (60
+// is the middle C; drums as in the usual percussion map). Main thread only.
 class Synth {
  public:
   using Loaded = std::function<void(bool ok)>;
@@ -21,12 +22,13 @@ class Synth {
   Synth(const Synth&) = delete;
   Synth& operator=(const Synth&) = delete;
 
-  // The answer always comes from a later AudioDevice::Update(). A font that is in use already is not read again.
+  // The answer always comes from a later AudioDevice::Update(). A font that is in use already is not read
+  // again.
   void LoadFont(const std::string& path, Loaded loaded = nullptr);
   bool IsReady() const;
 
-  // `volume` 0 to 1 is the tone's amplitude. After `lengthMs` of sound the key is let go; 0 leaves it down until
-  // StopTone(). False when no font is ready or the volume is too low to hear.
+  // `volume` 0 to 1 is the tone's amplitude. After `lengthMs` of sound the key is let go; 0 leaves it down
+  // until StopTone(). False when no font is ready or the volume is too low to hear.
   bool PlayTone(ToneKind kind, int key, float volume, int lengthMs = 0);
   // Lets the key go: the tone fades as on a real piano.
   void StopTone(ToneKind kind, int key);
@@ -36,6 +38,8 @@ class Synth {
 
  private:
   struct Loader;
+
+  bool Use(const std::string& path, std::shared_ptr<SynthCore> core);
 
   Mixer& mixer_;
   std::unique_ptr<Loader> loader_;

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// The time of the running frame. Its source is a clock that only goes forward, the sound device's as a rule. Time is
-// handed out in whole steps of 1/32768 s and the rest is carried over: sums of frame times stay exact, so that clocks
-// that add them up stay with the music.
+// The time of the running frame. Its source is a clock that only goes forward, the sound device's as a rule.
+// Time is handed out in whole steps of 1/32768 s and the rest is carried over: sums of frame times stay
+// exact, so that clocks that add them up stay with the music.
 class FrameTime {
  public:
   static constexpr double kStep = 1.0 / 32768;
@@ -14,8 +14,8 @@ class FrameTime {
 
   // Starts a frame. `clockSeconds` is the clock's reading; the first one only sets the start.
   void Begin(double clockSeconds);
-  // True for each fixed step that is due in this frame. After a long standstill the steps beyond a third of a second
-  // are left out.
+  // True for each fixed step that is due in this frame. After a long standstill the steps beyond a third of a
+  // second are left out.
   bool NextFixedStep();
 
   float Delta() const { return static_cast<float>(scaledDelta_ * kStep); }

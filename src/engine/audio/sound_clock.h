@@ -1,0 +1,50 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+
+namespace engine {
+
+// Seconds of sound played, read between two callbacks. Callbacks come in bursts and late; the clock follows
+// their average pace, so that it runs evenly and still never leaves the music.
+class SoundClock {
+ public:
+  explicit SoundClock(int sampleRate) : secondsPerFrame_(1.0 / sampleRate) {}
+
+  // The callback: it starts on the next `frames`. `now` is a steady time in seconds.
+  void Mark(int frames, double now);
+  // The main thread. While no callback comes (a device that sleeps or is gone) time goes on by the steady
+  // clock.
+  double Seconds(double now);
+
+ private:
+  // Played seconds at the steady time `at`, and seconds played for each that passes.
+  struct Line {
+    double at = 0;
+    double played = 0;
+    double pace = 1;
+    double restarts = 0;
+  };
+
+  void Publish();
+  Line Read() const;
+
+  const double secondsPerFrame_;
+
+  // The callback's.
+  std::int64_t frames_ = 0;
+  Line line_;
+  double settledAt_ = 0;
+
+  // A sequence lock: odd while the callback writes; the reader then looks again.
+  std::atomic<std::uint32_t> version_{0};
+  std::atomic<double> shared_[4] = {0, 0, 1, 0};
+
+  // The main thread's.
+  double offset_ = 0;
+  double restartsSeen_ = -1;
+  double lastNow_ = 0;
+  double last_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,126 @@
+#include "engine/audio/voice_render.h"
+
+#include <algorithm>
+#include <cmath>
+#include <thread>
+
+#include "engine/audio/clip_samples.h"
+#include "engine/audio/mixer.h"
+
+namespace engine {
+namespace {
+
+constexpr int kSmoothFrames = 128;
+
+// Reads a clip by frame number, round the end when it loops.
+struct Reader {
+  const ClipSamples& clip;
+  std::int64_t total;
+  bool loop;
+
+  float At(std::int64_t frame, int channel) const {
+    if (frame < 0) frame = loop ? frame + total : 0;
+    if (frame >= total) frame = loop ? frame % total : total - 1;
+    return static_cast<float>(clip.samples[frame * clip.channels + channel]) * (1.0f / 32768);
+  }
+
+  // A cubic through the four neighbouring samples.
+  float Between(std::int64_t frame, float part, int channel) const {
+    float a = At(frame - 1, channel), b = At(frame, channel), c = At(frame + 1, channel),
+          d = At(frame + 2, channel);
+    float slope = 0.5f * (c - a);
+    float curve = a - 2.5f * b + 2 * c - 0.5f * d;
+    float twist = 0.5f * (d - a) + 1.5f * (b - c);
+    return ((twist * part + curve) * part + slope) * part + b;
+  }
+};
+
+// Moves on by one frame of output. False when the clip has come to its end.
+bool Step(MixerVoice& voice, double step, std::int64_t total, bool loop) {
+  voice.frame += step;
+  if (voice.frame < static_cast<double>(total)) return true;
+  if (loop) {
+    voice.frame = std::fmod(voice.frame, static_cast<double>(total));
+    return true;
+  }
+  voice.frame = static_cast<double>(total);
+  voice.active = false;
+  voice.jumped = true;
+  return false;
+}
+
+// Where the sound breaks off or sets in, the step in the wave is spread over a few milliseconds: no click.
+void SmoothJump(MixerVoice& voice, const float (&now)[2]) {
+  for (int side = 0; side < 2; ++side) voice.step[side] = voice.last[side] - now[side];
+  voice.stepFrames = kSmoothFrames;
+  voice.jumped = false;
+}
+
+void AddFrame(MixerVoice& voice, const float (&now)[2], float* out) {
+  if (voice.jumped) SmoothJump(voice, now);
+  float smooth = static_cast<float>(voice.stepFrames) / kSmoothFrames;
+  if (voice.stepFrames > 0) --voice.stepFrames;
+  for (int side = 0; side < 2; ++side) {
+    voice.last[side] = now[side] + voice.step[side] * smooth;
+    out[side] += voice.last[side];
+  }
+}
+
+void Publish(MixerVoice& voice) {
+  if (voice.clip) voice.position.store(voice.frame / voice.clip->sampleRate, std::memory_order_relaxed);
+  voice.playing.store(voice.active, std::memory_order_relaxed);
+}
+
+bool IsDecoded(const ClipSamples& clip, double end) {
+  auto needed = std::min(static_cast<std::int64_t>(end) + 3, clip.frames.load(std::memory_order_acquire));
+  return clip.ready.load(std::memory_order_acquire) >= needed;
+}
+
+}  // namespace
+
+void RenderVoice(MixerVoice& voice, float* stereo, int frames, int sampleRate, bool mayWait) {
+  if (!voice.active && !voice.jumped && voice.stepFrames == 0) return;
+  const float silence[2] = {0, 0};
+  float target[2] = {voice.left.load(std::memory_order_relaxed), voice.right.load(std::memory_order_relaxed)};
+  if (voice.jumped) std::copy(target, target + 2, voice.gain);
+  float ramp[2];
+  for (int side = 0; side < 2; ++side)
+    ramp[side] = (target[side] - voice.gain[side]) / static_cast<float>(frames);
+
+  int i = 0;
+  if (voice.active) {
+    const ClipSamples& clip = *voice.clip;
+    double step = static_cast<double>(clip.sampleRate) / sampleRate;
+    double end = voice.frame + step * frames;
+    while (mayWait && !IsDecoded(clip, end)) std::this_thread::yield();
+    bool decoded = IsDecoded(clip, end);
+    std::int64_t total = clip.frames.load(std::memory_order_relaxed);
+    Reader reader{clip, total, voice.loop.load(std::memory_order_relaxed)};
+    while (decoded && i < frames) {
+      auto whole = static_cast<std::int64_t>(voice.frame);
+      auto part = static_cast<float>(voice.frame - static_cast<double>(whole));
+      float now[2];
+      for (int side = 0; side < 2; ++side) {
+        int channel = std::min(side, clip.channels - 1);
+        voice.gain[side] += ramp[side];
+        now[side] =
+            voice.gain[side] * (part == 0 ? reader.At(whole, channel) : reader.Between(whole, part, channel));
+      }
+      AddFrame(voice, now, stereo + 2 * i++);
+      if (!Step(voice, step, total, reader.loop)) break;
+    }
+  }
+  for (; i < frames; ++i) AddFrame(voice, silence, stereo + 2 * i);
+  std::copy(target, target + 2, voice.gain);
+  Publish(voice);
+}
+
+void SkipVoice(MixerVoice& voice, int frames, int sampleRate) {
+  if (!voice.active) return;
+  const ClipSamples& clip = *voice.clip;
+  double step = static_cast<double>(clip.sampleRate) / sampleRate * frames;
+  Step(voice, step, clip.frames.load(std::memory_order_relaxed), voice.loop.load(std::memory_order_relaxed));
+  Publish(voice);
+}
+
+}  // namespace engine
