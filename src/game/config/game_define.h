@@ -1,0 +1,80 @@
+#pragma once
+
+#include <string>
+
+namespace Proj_Pvlo {
+
+struct LevelConfig;
+struct MusicConfig;
+
+enum class GamePlayFun {
+  SelectLevel = 1,
+  BraekLevel = 2,
+  DailyTask = 3,
+  WeekSTask = 4,
+  WorldTour = 5,
+  DebutRoad = 6,
+  WeeksSigninReward = 7,
+  OfflineReward = 8,
+  LimitPalace = 9,
+  TopTournament = 10,
+  Offline = 999,
+};
+
+enum class GamePlayMode {
+  Func = 0,
+  LevelPlay = 1,
+  PausePlay = 2,
+  FreePianoPlay = 3,
+  DrumSetPlay = 4,
+  NoLineKeyPlay = 5,
+  NoLineNoKeyPlay = 6,
+  MusicPlay = 7,
+  OfflinePlay = 8,
+};
+
+enum class StoreType { GoldStore, StoneStore, PrivilegeStore, LevelItemStore, EnergyStore, VIPStore, Count };
+enum class ItemGetType { Ad_Count, Gold_Count, Stone_Count, Purchasing };
+enum class LevelItemType {
+  MissToGood,
+  GoodToGreat,
+  GreatToPerfect,
+  HoldLineBlock_Polish,
+  SlideLineBlock_Click_Polish,
+  Count,
+};
+enum class SkinSceneUnlockType { Free, BreakLevel, Stone };
+enum class RewardState { Lock, Show, WaitGet, Get };
+
+// Interface sounds that code names.
+namespace AudioDefine {
+inline constexpr int click = 1003, close = 1004, defeat = 1007, ui_getReward = 1013;
+}
+
+// Which activity and mode the game is in, and rules about songs and levels that everyone shares.
+class GameDefine {
+ public:
+  // Set it before a level is asked for.
+  static inline GamePlayFun PlayFun = GamePlayFun::SelectLevel;
+  static GamePlayMode PlayMode() { return playMode_; }
+  // Also works out anew what depends on the mode: the fall of the notes, then the judgement lines, then the
+  // skin.
+  static void SetPlayMode(GamePlayMode mode);
+  // What SetPlayMode does after storing, in this order; the play room fills it at start.
+  static inline void (*onPlayMode)() = nullptr;
+
+  static int TopActivity();
+  static int TopReward();
+  static inline bool IsShowPopupReward = false;
+
+  static bool IsFunctionMusic(const MusicConfig& musicConfig);
+  static bool IsFunctionLevel(const LevelConfig& levelConfig);
+  static std::string GetGamePlayModeName(GamePlayMode mode);
+  static int GetGameMode_MissHP();
+  static int GetGameMode_CorrectHP();
+
+ private:
+  static inline GamePlayMode playMode_ = GamePlayMode::LevelPlay;
+};
+
+}  // namespace Proj_Pvlo

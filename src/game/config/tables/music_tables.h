@@ -1,0 +1,139 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "framework/core/config_read.h"
+
+// Songs, levels and how they are played.
+namespace Proj_Pvlo {
+
+// A song. Texts title and author are language keys.
+struct MusicConfig : GameFrame::BaseConfig {
+  int id = 0;
+  std::string title, author, post, BGMName;
+  std::vector<int> musicTags, lockParams, weights;
+  int layoutOrder = 0, lineTimeOffset = 0, BPM = 0;
+  GF_RECORD(id, title, author, post, BGMName, musicTags, lockParams, weights, layoutOrder, lineTimeOffset,
+            BPM)
+  int UniqueID() const { return id; }
+};
+
+// One difficulty of a song, or a level of another mode.
+struct LevelConfig : GameFrame::BaseConfig {
+  int id = 0;
+  std::string levelPlayName;
+  int playMode = 0, keyArrangeId = 0, levelMusicId = 0, difficultId = 0, difficultLevel = 0, delayTime = 0,
+      downTime = 0;
+  GF_RECORD(id, levelPlayName, playMode, keyArrangeId, levelMusicId, difficultId, difficultLevel, delayTime,
+            downTime)
+  int UniqueID() const { return id; }
+};
+
+// A row of a note file. Times in milliseconds; toneIndex is the number of the key, from 1.
+struct MusicPlayConfig : GameFrame::BaseConfig {
+  int id = 0, time = 0, playType = 0, toneIndex = 0, toneId = 0, force = 0, lenth = 0, KeyParam = 0,
+      KeyParam2 = 0;
+  std::vector<int> slideTones, slideTimes;
+  int slideDetectTime = 0;
+  GF_RECORD(id, time, playType, toneIndex, toneId, force, lenth, KeyParam, KeyParam2, slideTones, slideTimes,
+            slideDetectTime)
+  int UniqueID() const { return id; }
+};
+
+struct PlayDifficultConfig : GameFrame::BaseConfig {
+  int id = 0;
+  std::string name, titleSprite;
+  GF_RECORD(id, name, titleSprite)
+  int UniqueID() const { return id; }
+};
+
+struct GameModeConfig : GameFrame::BaseConfig {
+  int id = 0;
+  std::string name, icon, iconLit;
+  int layoutOrder = 0;
+  std::string reportName;
+  int Touch_GreatTime = 0, Touch_GoodTime = 0, Touch_DetectTime = 0, Touch_MissUpTime = 0,
+      Touch_MissDownTime = 0, MissHP = 0, CorrectHP = 0;
+  double DownPosZ = 0;
+  int DownTime = 0;
+  GF_RECORD(id, name, icon, iconLit, layoutOrder, reportName, Touch_GreatTime, Touch_GoodTime,
+            Touch_DetectTime, Touch_MissUpTime, Touch_MissDownTime, MissHP, CorrectHP, DownPosZ, DownTime)
+  int UniqueID() const { return id; }
+};
+
+struct MusicTagConfig : GameFrame::BaseConfig {
+  int id = 0;
+  std::string name;
+  bool isShowTag = false;
+  int belongTagId = 0;
+  GF_RECORD(id, name, isShowTag, belongTagId)
+  int UniqueID() const { return id; }
+};
+
+// By level.
+struct LevelMusicStatisticConfig : GameFrame::BaseConfig {
+  int id = 0, toneCount = 0;
+  std::string levelTime;
+  GF_RECORD(id, toneCount, levelTime)
+  int UniqueID() const { return id; }
+};
+
+// Scores of a hit by the combo it belongs to.
+struct HitConfig : GameFrame::BaseConfig {
+  int id = 0, hitCount = 0, perfectScore = 0, greatScore = 0, goodScore = 0;
+  GF_RECORD(id, hitCount, perfectScore, greatScore, goodScore)
+  int UniqueID() const { return id; }
+};
+
+// Grades, best first.
+struct SettleScoreConfig : GameFrame::BaseConfig {
+  int id = 0;
+  double scorePercent = 0;
+  std::string gradeText, gradeIcon;
+  int musicInfo_settleEffect = 0;
+  GF_RECORD(id, scorePercent, gradeText, gradeIcon, musicInfo_settleEffect)
+  int UniqueID() const { return id; }
+};
+
+// Speeds in percent.
+struct PlayRateConfig : GameFrame::BaseConfig {
+  int id = 0, blockRate = 0, flowRate = 0, terrainRate = 0, musicBPMRate = 0;
+  GF_RECORD(id, blockRate, flowRate, terrainRate, musicBPMRate)
+  int UniqueID() const { return id; }
+};
+
+// How the keys and the camera stand.
+struct KeyArrangeConfig : GameFrame::BaseConfig {
+  int id = 0, keyCount = 0;
+  std::string keyArranges, keyScale;
+  int projection = 0;
+  double perfectOffsetX = 0, keyOffsetX = 0, cameraView = 0;
+  std::string cameraPos, cameraRotate;
+  GF_RECORD(id, keyCount, keyArranges, keyScale, projection, perfectOffsetX, keyOffsetX, cameraView,
+            cameraPos, cameraRotate)
+  int UniqueID() const { return id; }
+};
+
+struct FreePlayKeyConfig : GameFrame::BaseConfig {
+  int id = 0;
+  double keyScaleX = 0, sliderValue = 0, uiSizeX = 0;
+  GF_RECORD(id, keyScaleX, sliderValue, uiSizeX)
+  int UniqueID() const { return id; }
+};
+
+// By the number of taps that sound together.
+struct NoLineNoKeyArtConfig : GameFrame::BaseConfig {
+  int id = 0, blockColorId = 0, blockLineColorId = 0, hitEffectId = 0;
+  GF_RECORD(id, blockColorId, blockLineColorId, hitEffectId)
+  int UniqueID() const { return id; }
+};
+
+struct AudioSourceConfig : GameFrame::BaseConfig {
+  int id = 0, audioCount = 0;
+  std::string sourceName, fileName;
+  GF_RECORD(id, audioCount, sourceName, fileName)
+  int UniqueID() const { return id; }
+};
+
+}  // namespace Proj_Pvlo
