@@ -7,14 +7,14 @@ namespace bundles {
 // How the path that code asks for becomes the name of a bundle and of the asset in it. Bundle names are lower
 // case; an asset is named like its file, without folder and extension, case kept. File names have one dot.
 //
-//   what                        its path in content           bundle                               asset
-//   screen HomeUI               UI/MainMenu/HomeUI            ui/mainmenu/homeui.prefab.bundle     HomeUI
-//   atlas PublicBtn             PublicBtn                     uiatlas/publicbtn.spriteatlas.bundle PublicBtn
-//   picture                     Textures/Bg/Lake.png          textures/bg/lake.png.bundle          Lake
-//   recording                   Audio/Once/Click.ogg          audio/once/click.ogg.bundle          Click
-//   scene Game                  Scenes/Game                   scene/scenes/game.scene.bundle       Game
-//   all tables                  data/config                   data/config.bundle                   one text a
-//   table dependencies of all bundles                               the game's name, exactly "manifest"
+//   what            its path                 bundle                                asset
+//   screen          UI/MainMenu/HomeUI       ui/mainmenu/homeui.prefab.bundle      HomeUI
+//   atlas           PublicBtn                uiatlas/publicbtn.spriteatlas.bundle  PublicBtn
+//   picture         Textures/Bg/Lake.png     textures/bg/lake.png.bundle           Lake
+//   recording       Audio/Once/Click.ogg     audio/once/click.ogg.bundle           Click
+//   scene           Scenes/Game              scene/scenes/game.scene.bundle        Game
+//   tables          data/config              data/config.bundle                    one text for each
+//   bundle manifest the game's name          the same, exactly                     manifest
 struct BundleNames {
   static constexpr std::string_view BundleSuffix = ".bundle";
   static constexpr std::string_view SceneSuffix = ".scene";
