@@ -39,6 +39,11 @@ class Window {
 
   static std::function<void(bool focused)> onFocus;
   static std::function<void()> onResize;
+
+  // For a tool that draws over the game: the SDL window (none without drawing), and every SDL event before the game
+  // sees it; true when the tool keeps it.
+  static void* Native();
+  static std::function<bool(const void* event)> onNativeEvent;
 };
 
 }  // namespace engine

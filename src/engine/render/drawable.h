@@ -1,5 +1,7 @@
 #pragma once
+#include <span>
 #include <string>
+#include <vector>
 
 #include "engine/math.h"
 #include "engine/render/painter.h"
@@ -21,6 +23,10 @@ class Drawable : public Component {
   std::string sortingLayer = "Default";
   int sortingOrder = 0;  // equal ones: as they stand in the tree
   Paint paint;
+
+ protected:
+  // The object's place and size, turned towards the camera that draws.
+  Mat4 FacingCamera() const;
 };
 
 // A flat picture. Attributes: sprite, size="w h", pivot="x y", floor="true" (lies in x and z), billboard="true".
@@ -41,13 +47,16 @@ class MeshRenderer : public ComponentOf<MeshRenderer, Drawable> {
   SpriteRef sprite;
   std::vector<Vertex> vertices;
   std::vector<uint16_t> indices;
-  void Load(const Attributes& attributes) override;  // shape="quad|strip", sprite, repeat, corners="x y z x y z …"
+  // corners="x y z …" (four), sprite, repeat, fade="far near", or the vertices as code writes them.
+  void Load(const Attributes& attributes) override;
   void Draw(Painter& painter) override;
+  // A flat strip by its corners: where the picture's upper left, upper right, lower right and lower left go. The
+  // picture repeats downwards, and its alpha fades from the upper end to the lower one.
+  void SetStrip(std::span<const Vec3, 4> corners, int repeat = 1, Vec2 fade = {1, 1});
+  // The same on the floor, from z `near` to `far`, round the middle x.
+  void SetFloor(float x, float width, float near, float far, int repeat = 1, Vec2 fade = {1, 1});
   void Bounds(Vec3& low, Vec3& high) const;  // local
 };
-
-// Attributes: see particles.cpp; works in the world and on a canvas.
-class ParticleSystem;
 
 // Attributes: orthographic, size, fov, near, far, depth, layers="Default …" (none: all), clear="RRGGBB".
 class Camera : public ComponentOf<Camera> {
@@ -58,9 +67,12 @@ class Camera : public ComponentOf<Camera> {
   float nearPlane = 0.1f, farPlane = 200;
   int depth = 0;  // higher ones draw later
   std::vector<std::string> layers;
+  Color clear{0, 0, 0, 1};  // the camera of least depth clears the picture
   void Load(const Attributes& attributes) override;
 
   Mat4 ViewProjection() const;
+  // The one that draws at the moment; none while canvases are drawn.
+  static const Camera* Drawing();
   // Screen points in pixels, origin at the lower left; z = distance along the view.
   Vec3 WorldToScreen(Vec3 world) const;
   struct Ray {

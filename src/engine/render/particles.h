@@ -43,6 +43,8 @@ class ParticleSystem : public ComponentOf<ParticleSystem, Drawable> {
   };
   void Emit(int count);
   std::vector<Particle> particles_;
+  std::vector<Vertex> vertices_;  // kept between frames to save their memory
+  std::vector<uint16_t> indices_;
   float time_ = 0, owed_ = 0;
 };
 

@@ -28,6 +28,8 @@ class Texture {
   int Height() const { return height_; }
   // Replaces a part, by its upper left corner.
   virtual void Write(int x, int y, const Pixels& pixels) = 0;
+  // The same for textures of one byte a pixel (glyphs).
+  virtual void WriteCoverage(int x, int y, int width, int height, const uint8_t* data) {}
 
  protected:
   int width_ = 0, height_ = 0;

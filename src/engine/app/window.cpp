@@ -1,0 +1,255 @@
+#include "engine/app/window.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+
+#include "engine/input/input.h"
+#include "engine/log.h"
+#include "engine/render/device.h"
+#include "engine/render/frame.h"
+
+namespace engine {
+
+std::function<void(bool)> Window::onFocus;
+std::function<void()> Window::onResize;
+std::function<bool(const void*)> Window::onNativeEvent;
+
+namespace {
+
+constexpr SDL_FingerID kMouse = -1;
+
+struct State {
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  bool inMemory = false;  // what is drawn goes into a picture, not to a screen
+  int width = 0, height = 0;
+  bool closing = false;
+  Box safeArea;
+  bool hasSafeArea = false;
+  std::string clipboard;  // where there is none of the system
+  std::array<SDL_FingerID, Input::kMostTouches> fingers{};
+  std::array<bool, Input::kMostTouches> touched{};
+};
+State state;
+
+// The smallest free number; -1 when five touch already.
+int StartTouch(SDL_FingerID finger) {
+  for (int i = 0; i < Input::kMostTouches; ++i) {
+    if (state.touched[i]) continue;
+    state.touched[i] = true;
+    state.fingers[i] = finger;
+    return i;
+  }
+  return -1;
+}
+
+int TouchOf(SDL_FingerID finger) {
+  for (int i = 0; i < Input::kMostTouches; ++i)
+    if (state.touched[i] && state.fingers[i] == finger) return i;
+  return -1;
+}
+
+void Touch(SDL_FingerID finger, TouchPhase phase, Vec2 place, float pressure) {
+  const int touch = phase == TouchPhase::Began ? StartTouch(finger) : TouchOf(finger);
+  if (touch < 0) return;
+  Input::PushTouch(touch, phase, place, pressure);
+  if (phase == TouchPhase::Ended) state.touched[touch] = false;
+}
+
+void LiftAll() {
+  for (int i = 0; i < Input::kMostTouches; ++i) {
+    if (!state.touched[i]) continue;
+    Input::PushTouch(i, TouchPhase::Canceled, Input::Pointer(), 0);
+    state.touched[i] = false;
+  }
+}
+
+// Mouse places come in window points, which may hold several pixels.
+Vec2 FromPoints(int x, int y) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(state.window, &width, &height);
+  return {(x + 0.5f) * state.width / std::max(width, 1), state.height - (y + 0.5f) * state.height / std::max(height, 1)};
+}
+
+std::string KeyName(SDL_Keycode key) {
+  if (key == SDLK_AC_BACK) return "Back";
+  if (key == SDLK_KP_ENTER) return "Return";
+  return SDL_GetKeyName(key);
+}
+
+void TakeSize() {
+  if (state.window && !state.inMemory) SDL_GL_GetDrawableSize(state.window, &state.width, &state.height);
+  Device::Get().Resize(state.width, state.height);
+}
+
+void OnWindowEvent(const SDL_WindowEvent& event) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      if (state.inMemory) break;
+      TakeSize();
+      if (Window::onResize) Window::onResize();
+      break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      LiftAll();
+      if (Window::onFocus) Window::onFocus(false);
+      break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      if (Window::onFocus) Window::onFocus(true);
+      break;
+  }
+}
+
+void OnEvent(const SDL_Event& event) {
+  const auto fingerPlace = [&] { return Vec2(event.tfinger.x * state.width, (1 - event.tfinger.y) * state.height); };
+  switch (event.type) {
+    case SDL_QUIT: state.closing = true; break;
+    case SDL_WINDOWEVENT: OnWindowEvent(event.window); break;
+    case SDL_FINGERDOWN: Touch(event.tfinger.fingerId, TouchPhase::Began, fingerPlace(), event.tfinger.pressure); break;
+    case SDL_FINGERMOTION: Touch(event.tfinger.fingerId, TouchPhase::Moved, fingerPlace(), event.tfinger.pressure); break;
+    case SDL_FINGERUP: Touch(event.tfinger.fingerId, TouchPhase::Ended, fingerPlace(), 0); break;
+    case SDL_MOUSEMOTION:
+      Input::PushPointerMove(FromPoints(event.motion.x, event.motion.y));
+      if (event.motion.state & SDL_BUTTON_LMASK)
+        Touch(kMouse, TouchPhase::Moved, FromPoints(event.motion.x, event.motion.y), 1);
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_LEFT)
+        Touch(kMouse, event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended,
+              FromPoints(event.button.x, event.button.y), 1);
+      break;
+    case SDL_MOUSEWHEEL: Input::PushWheel(event.wheel.preciseY); break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP: Input::PushKey(KeyName(event.key.keysym.sym), event.type == SDL_KEYDOWN, event.key.repeat); break;
+    case SDL_TEXTINPUT: Input::PushTyped(event.text.text); break;
+  }
+}
+
+bool OpenContext(const WindowOptions& options, std::string& error) {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
+  const Uint32 full = options.fullscreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
+  state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                                  options.height,
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | full);
+  if (state.window) state.context = SDL_GL_CreateContext(state.window);
+  if (!state.context) {
+    error = std::string("There is no OpenGL ES 3 to draw with: ") + SDL_GetError();
+    return false;
+  }
+  SDL_GL_SetSwapInterval(state.inMemory ? 0 : 1);
+  std::unique_ptr<Device> device = MakeGlDevice(state.inMemory, error);
+  if (!device) return false;
+  Device::Set(std::move(device));
+  return true;
+}
+
+}  // namespace
+
+bool Window::Open(const WindowOptions& options, std::string& error) {
+  Close();
+  state.width = options.width, state.height = options.height;
+  if (!options.drawing) return true;
+  if (options.hidden) SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    error = std::string("There is no display to open a window on: ") + SDL_GetError();
+    return false;
+  }
+  state.inMemory = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+  if (!OpenContext(options, error)) {
+    Close();
+    return false;
+  }
+  TakeSize();
+  SDL_StopTextInput();
+  return true;
+}
+
+void Window::Close() {
+  Device::Set(nullptr);
+  if (state.context) SDL_GL_DeleteContext(state.context);
+  if (state.window) SDL_DestroyWindow(state.window);
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  state = {};
+}
+
+Vec2 Window::Size() { return {state.width, state.height}; }
+
+void Window::Resize(int width, int height) {
+  if (state.window && !state.inMemory) {
+    SDL_SetWindowSize(state.window, width, height);  // the event brings the rest
+    return;
+  }
+  state.width = std::max(width, 1), state.height = std::max(height, 1);
+  TakeSize();
+  if (onResize) onResize();
+}
+
+float Window::DotsPerInch() {
+  float dots = 0;
+  if (!state.window || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state.window), &dots, nullptr, nullptr) != 0) return 96;
+  return dots > 0 ? dots : 96;
+}
+
+Box Window::SafeArea() {
+  return state.hasSafeArea ? state.safeArea : Box{0, 0, static_cast<float>(state.width), static_cast<float>(state.height)};
+}
+
+void Window::SetSafeArea(Box area) {
+  state.safeArea = area;
+  state.hasSafeArea = true;
+  if (onResize) onResize();
+}
+
+void Window::PollEvents() {
+  if (!state.window) return;
+  SDL_Event event;
+  while (SDL_PollEvent(&event))
+    if (!onNativeEvent || !onNativeEvent(&event)) OnEvent(event);
+}
+
+void Window::Present() {
+  if (state.window && !state.inMemory) SDL_GL_SwapWindow(state.window);
+}
+
+Pixels Window::Screenshot() {
+  // A screen's picture is gone once it is shown.
+  if (!state.inMemory && state.window) Frame::Draw();
+  return Device::Get().Read();
+}
+
+bool Window::ShouldClose() { return state.closing; }
+void Window::RequestClose() { state.closing = true; }
+
+void Window::SetClipboard(const std::string& text) {
+  state.clipboard = text;
+  if (state.window && !state.inMemory) SDL_SetClipboardText(text.c_str());
+}
+
+std::string Window::Clipboard() {
+  if (!state.window || state.inMemory) return state.clipboard;
+  char* text = SDL_GetClipboardText();
+  const std::string copy = text ? text : "";
+  SDL_free(text);
+  return copy;
+}
+
+void Window::SetTextInput(bool on) {
+  if (!state.window) return;
+  if (on) SDL_StartTextInput();
+  else SDL_StopTextInput();
+}
+
+void* Window::Native() { return state.window; }
+
+}  // namespace engine

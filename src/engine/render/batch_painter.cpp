@@ -1,0 +1,248 @@
+#include "engine/render/batch_painter.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+namespace {
+
+uint8_t Byte(float value) { return static_cast<uint8_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); }
+
+// Distance from a clip plane: the plane goes through the eye, so x, y and w decide.
+float Side(const Vec3& plane, const Vec4& point) { return plane.x * point.x + plane.y * point.y + plane.z * point.w; }
+
+DeviceVertex Between(const DeviceVertex& a, const DeviceVertex& b, float t) {
+  DeviceVertex out = a;
+  out.position = a.position + (b.position - a.position) * t;
+  out.uv = a.uv + (b.uv - a.uv) * t;
+  for (int i = 0; i < 4; ++i) out.color[i] = static_cast<uint8_t>(a.color[i] + (b.color[i] - a.color[i]) * t + 0.5f);
+  return out;
+}
+
+// A piece of one side of a picture: from where to where in its box, and in the picture (0 to 1).
+struct Strip {
+  float from, to, pictureFrom, pictureTo;
+};
+
+// The side of a picture: one piece, or border, stretched middle, border.
+class Strips {
+ public:
+  Strips(float length, float over, Vec2 borders, float scale, float pictureSize, float texels) {
+    if (borders.x + borders.y <= 0 || pictureSize <= 0) {
+      Push({-over, length + over, 0, 1});
+      return;
+    }
+    const float a = -over + borders.x * scale, z = length + over - borders.y * scale;
+    const float u = borders.x / pictureSize, v = 1 - borders.y / pictureSize;
+    // The middle keeps a texel away from the borders, which would smear into it.
+    const float inset = std::min(1 / std::max(texels, 1.f), (v - u) / 2);
+    Push({-over, a, 0, u});
+    Push({a, z, u + inset, v - inset});
+    Push({z, length + over, v, 1});
+  }
+  // Only what lies between the two places remains.
+  void Keep(float from, float to) {
+    const Strips old = *this;
+    count_ = 0;
+    for (Strip s : old.All()) {
+      const float perUnit = (s.pictureTo - s.pictureFrom) / (s.to - s.from);
+      if (s.from < from) s.pictureFrom += (from - s.from) * perUnit, s.from = from;
+      if (s.to > to) s.pictureTo -= (s.to - to) * perUnit, s.to = to;
+      Push(s);
+    }
+  }
+  std::span<const Strip> All() const { return {strips_, count_}; }
+
+ private:
+  void Push(const Strip& strip) {
+    if (strip.to - strip.from > 1e-4f) strips_[count_++] = strip;
+  }
+  Strip strips_[3];
+  size_t count_ = 0;
+};
+
+}  // namespace
+
+DeviceVertex BatchPainter::Look(const Color& color, const Paint& paint) const {
+  const float alpha = std::clamp(color.a * groupAlpha_, 0.f, 1.f);
+  DeviceVertex look;
+  look.color = {Byte(color.r * alpha), Byte(color.g * alpha), Byte(color.b * alpha),
+                paint.additive ? uint8_t{0} : Byte(alpha)};
+  look.grey = Byte(paint.grey);
+  look.bright = Byte(paint.bright);
+  return look;
+}
+
+void BatchPainter::Begin(Vec2 size) {
+  size_ = glm::max(size, Vec2(1));
+  vertices_.clear();
+  indices_.clear();
+  batches_.clear();
+  clips_.clear();
+  groupAlpha_ = 1;
+  SetCamera(Mat4(1));
+}
+
+void BatchPainter::SetCamera(const Mat4& viewProjection) {
+  camera_ = viewProjection;
+  SetMatrix(Mat4(1));
+}
+
+void BatchPainter::SetMatrix(const Mat4& world) { matrix_ = camera_ * world; }
+
+void BatchPainter::Finish() {
+  Device::Get().Draw(vertices_, indices_, batches_);
+  drawCalls_ = static_cast<int>(batches_.size());
+  batches_.clear();  // lets go of the textures
+}
+
+void BatchPainter::PushClip(const Box& box) {
+  const Vec2 corners[] = {{box.x, box.y}, {box.Right(), box.y}, {box.Right(), box.Top()}, {box.x, box.Top()}};
+  Vec3 rays[4], middle{0};
+  for (int i = 0; i < 4; ++i) {
+    const Vec4 p = matrix_ * Vec4(corners[i], 0, 1);
+    rays[i] = {p.x, p.y, p.w};
+    middle += rays[i];
+  }
+  for (int i = 0; i < 4; ++i) {
+    Vec3 plane = glm::cross(rays[i], rays[(i + 1) % 4]);
+    const float inside = glm::dot(plane, middle);
+    if (std::abs(inside) < 1e-12f) plane = {0, 0, -1};  // nothing lies within an empty box
+    clips_.push_back(inside < 0 ? -plane : plane);
+  }
+}
+
+void BatchPainter::PopClip() { clips_.resize(clips_.size() - std::min<size_t>(clips_.size(), 4)); }
+
+uint8_t BatchPainter::Slot(const std::shared_ptr<Texture>& texture) {
+  if (!batches_.empty()) {
+    DeviceBatch& batch = batches_.back();
+    for (int i = 0; i < batch.textureCount; ++i)
+      if (batch.textures[i] == texture) return static_cast<uint8_t>(i);
+    if (batch.textureCount < DeviceBatch::kSlots) {
+      batch.textures[batch.textureCount] = texture;
+      return static_cast<uint8_t>(batch.textureCount++);
+    }
+  }
+  DeviceBatch& batch = batches_.emplace_back();
+  batch.firstIndex = static_cast<uint32_t>(indices_.size());
+  batch.textures[0] = texture;
+  batch.textureCount = 1;
+  return 0;
+}
+
+void BatchPainter::Add(const std::shared_ptr<Texture>& texture, std::span<DeviceVertex> shape,
+                       std::span<const uint16_t> order) {
+  // Bits: beyond an edge of the picture. Common to all corners: out of sight.
+  unsigned outside = 15;
+  for (const DeviceVertex& v : shape) {
+    const Vec4& p = v.position;
+    outside &= (p.x < -p.w) | (p.x > p.w) << 1 | (p.y < -p.w) << 2 | (p.y > p.w) << 3;
+  }
+  if (outside) return;
+  bool cut = false;
+  for (const Vec3& plane : clips_) {
+    size_t beyond = 0;
+    for (const DeviceVertex& v : shape) beyond += Side(plane, v.position) < 0;
+    if (beyond == shape.size()) return;
+    cut |= beyond > 0;
+  }
+  const uint8_t slot = Slot(texture);
+  for (DeviceVertex& v : shape) v.slot = slot;
+  batches_.back().effects |= shape[0].grey || shape[0].bright;
+  if (cut) {
+    for (size_t i = 0; i + 2 < order.size(); i += 3) AddCut(shape[order[i]], shape[order[i + 1]], shape[order[i + 2]]);
+  } else {
+    const auto first = static_cast<uint32_t>(vertices_.size());
+    vertices_.insert(vertices_.end(), shape.begin(), shape.end());
+    for (const uint16_t i : order) indices_.push_back(first + i);
+  }
+  batches_.back().indexCount = static_cast<uint32_t>(indices_.size()) - batches_.back().firstIndex;
+}
+
+void BatchPainter::AddCut(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c) {
+  polygon_.assign({a, b, c});
+  for (const Vec3& plane : clips_) {
+    rest_.clear();
+    for (size_t i = 0; i < polygon_.size(); ++i) {
+      const DeviceVertex &from = polygon_[i], &to = polygon_[(i + 1) % polygon_.size()];
+      const float here = Side(plane, from.position), there = Side(plane, to.position);
+      if (here >= 0) rest_.push_back(from);
+      if ((here >= 0) != (there >= 0)) rest_.push_back(Between(from, to, here / (here - there)));
+    }
+    std::swap(polygon_, rest_);
+    if (polygon_.size() < 3) return;
+  }
+  const auto first = static_cast<uint32_t>(vertices_.size());
+  vertices_.insert(vertices_.end(), polygon_.begin(), polygon_.end());
+  for (uint32_t i = 2; i < polygon_.size(); ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
+}
+
+void BatchPainter::Triangles(const Sprite& sprite, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
+                             const Paint& paint) {
+  if (vertices.empty() || indices.empty()) return;
+  scratch_.resize(vertices.size());
+  for (size_t i = 0; i < vertices.size(); ++i) {
+    const Vertex& v = vertices[i];
+    scratch_[i] = Look(v.color * paint.tint, paint);
+    scratch_[i].position = matrix_ * Vec4(v.position, 1);
+    scratch_[i].uv = {sprite.uv.x + v.uv.x * sprite.uv.width, sprite.uv.y + v.uv.y * sprite.uv.height};
+  }
+  Add(sprite.texture, scratch_, indices);
+}
+
+void BatchPainter::Image(const Sprite& sprite, const Box& box, const Paint& paint, const Box& part) {
+  if (paint.tint.a * groupAlpha_ <= 0 || part.width <= 0 || part.height <= 0 || !sprite.texture) return;
+  // The whole picture's place, of which the part is shown.
+  const float width = box.width / part.width, height = box.height / part.height;
+  const float x = box.x - part.x * width, top = box.Top() + part.y * height;
+  float scale = sprite.scaleHeight > 0 ? height / sprite.scaleHeight : 1;
+  const float over = sprite.over * scale;
+  const Vec4& border = sprite.border;  // left, top, right, bottom
+  if (border.x + border.z > 0) scale = std::min(scale, (width + 2 * over) / (border.x + border.z));
+  if (border.y + border.w > 0) scale = std::min(scale, (height + 2 * over) / (border.y + border.w));
+
+  const Vec2 texels = Vec2(sprite.texture->Width(), sprite.texture->Height()) * Vec2(sprite.uv.width, sprite.uv.height);
+  Strips across(width, over, Vec2(border.x, border.z), scale, sprite.size.x, texels.x);
+  Strips down(height, over, Vec2(border.y, border.w), scale, sprite.size.y, texels.y);
+  if (part.width < 1) across.Keep(box.x - x, box.Right() - x);
+  if (part.height < 1) down.Keep(top - box.Top(), top - box.y);
+
+  const DeviceVertex look = Look(paint.tint, paint);
+  scratch_.clear();
+  for (const Strip& row : down.All())
+    for (const Strip& column : across.All())
+      AddQuad({x + column.from, top - row.to, column.to - column.from, row.to - row.from},
+              {sprite.uv.x + column.pictureFrom * sprite.uv.width, sprite.uv.y + row.pictureFrom * sprite.uv.height,
+               (column.pictureTo - column.pictureFrom) * sprite.uv.width,
+               (row.pictureTo - row.pictureFrom) * sprite.uv.height},
+              look, look);
+  AddQuads(sprite.texture);
+}
+
+void BatchPainter::AddQuad(const Box& place, const Box& uv, const DeviceVertex& top, const DeviceVertex& bottom) {
+  const Vec4 corner = matrix_[0] * place.x + matrix_[1] * place.y + matrix_[3];
+  const Vec4 right = matrix_[0] * place.width, up = matrix_[1] * place.height;
+  const auto add = [&](DeviceVertex look, const Vec4& position, float u, float v) {
+    look.position = position;
+    look.uv = {u, v};
+    scratch_.push_back(look);
+  };
+  add(bottom, corner, uv.x, uv.Top());
+  add(bottom, corner + right, uv.Right(), uv.Top());
+  add(top, corner + right + up, uv.Right(), uv.y);
+  add(top, corner + up, uv.x, uv.y);
+}
+
+void BatchPainter::AddQuads(const std::shared_ptr<Texture>& texture) {
+  static const std::vector<uint16_t> order = [] {
+    std::vector<uint16_t> all;
+    for (int i = 0; i < kMostQuads * 4; i += 4)
+      for (const int corner : {0, 1, 2, 0, 2, 3}) all.push_back(static_cast<uint16_t>(i + corner));
+    return all;
+  }();
+  if (!scratch_.empty()) Add(texture, scratch_, std::span(order).first(scratch_.size() / 4 * 6));
+  scratch_.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+#include <vector>
+
+#include "engine/render/device.h"
+#include "engine/render/painter.h"
+
+namespace engine {
+
+// The Painter of the frame. Everything is moved into clip space here, so only running out of texture slots starts
+// another draw call; clips cut the triangles themselves.
+class BatchPainter final : public Painter {
+ public:
+  void Begin(Vec2 size);  // pixels of what is drawn into
+  void SetCamera(const Mat4& viewProjection);
+  void Finish();  // hands the frame to the device
+  int DrawCalls() const { return drawCalls_; }
+  int VertexCount() const { return static_cast<int>(vertices_.size()); }
+
+  void SetMatrix(const Mat4& world) override;
+  void SetGroupAlpha(float alpha) override { groupAlpha_ = alpha; }
+  void PushClip(const Box& box) override;
+  void PopClip() override;
+  void Image(const Sprite& sprite, const Box& box, const Paint& paint, const Box& part) override;
+  void Triangles(const Sprite& sprite, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
+                 const Paint& paint) override;
+  void Text(const TextLayout& layout, Vec2 offset, const Paint& paint, int shown) override;
+
+ private:
+  DeviceVertex Look(const Color& color, const Paint& paint) const;
+  // Quads of one texture gather in `scratch_` until AddQuads.
+  static constexpr int kMostQuads = 64;
+  void AddQuad(const Box& place, const Box& uv, const DeviceVertex& top, const DeviceVertex& bottom);
+  void AddQuads(const std::shared_ptr<Texture>& texture);
+  // Triangles of one texture; clips and the edge of the picture are applied here.
+  void Add(const std::shared_ptr<Texture>& texture, std::span<DeviceVertex> shape, std::span<const uint16_t> order);
+  void AddCut(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c);
+  uint8_t Slot(const std::shared_ptr<Texture>& texture);
+  enum class TextLayer { Shadow, Outline, Fill };
+  struct TextRun;
+  void Letters(const TextRun& run, TextLayer layer);
+  void AddGradient(const Box& place, const Box& uv, float top, float bottom, const TextRun& run);
+
+  std::vector<DeviceVertex> vertices_;
+  std::vector<uint32_t> indices_;
+  std::vector<DeviceBatch> batches_;
+  std::vector<Vec3> clips_;  // planes through the eye as factors of x, y and w; four a clip
+  std::vector<DeviceVertex> scratch_, polygon_, rest_;
+  Mat4 camera_{1}, matrix_{1};
+  Vec2 size_{1};
+  float groupAlpha_ = 1;
+  int drawCalls_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+// The boundary to the graphics hardware. Without a window the null device answers: everything works but pixels.
+#include <array>
+#include <memory>
+#include <span>
+
+#include "engine/render/texture.h"
+
+namespace engine {
+
+// As the hardware reads it. The position is in clip space, so that one draw call holds things of several cameras.
+struct DeviceVertex {
+  Vec4 position{0, 0, 0, 1};
+  Vec2 uv{0};
+  std::array<uint8_t, 4> color{};  // multiplied with its alpha; alpha 0 adds light
+  uint8_t slot = 0, grey = 0, bright = 0, unused = 0;
+};
+
+struct DeviceBatch {
+  static constexpr int kSlots = 8;
+  uint32_t firstIndex = 0, indexCount = 0;
+  std::array<std::shared_ptr<Texture>, kSlots> textures;
+  int textureCount = 0;
+  bool effects = false;  // some vertex asks for grey or bright
+};
+
+enum class TextureFormat { Color, Coverage };  // Coverage: one byte a pixel, read as white with that alpha
+
+class Device {
+ public:
+  static Device& Get();
+  static void Set(std::unique_ptr<Device> device);  // none: back to the null device
+  static int Number();  // another one after each Set: textures made before are empty
+  virtual ~Device() = default;
+
+  virtual bool Draws() const { return false; }
+  // Rows as they lie in memory, first one on top; colours are multiplied with alpha on the way. `data` may be none.
+  virtual std::shared_ptr<Texture> MakeTexture(int width, int height, TextureFormat format, const uint8_t* data,
+                                               bool mipmaps, bool repeat);
+  virtual void Resize(int width, int height) {}
+  virtual void Begin(Color clear) {}
+  virtual void Draw(std::span<const DeviceVertex> vertices, std::span<const uint32_t> indices,
+                    std::span<const DeviceBatch> batches) {}
+  virtual Pixels Read() { return {}; }
+};
+
+// An OpenGL ES 3 device for the current context. `inMemory`: draws into a picture of its own instead of the window.
+// None, with a reason, when the context can't do it.
+std::unique_ptr<Device> MakeGlDevice(bool inMemory, std::string& error);
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+#include <functional>
+
+#include "engine/math.h"
+
+namespace engine {
+
+class Painter;
+
+// Draws one picture of everything: what the cameras see, by their depth, then the canvases.
+class Frame {
+ public:
+  static void Draw();
+  // Draws the canvases, back to front; set once at start. The camera counts in canvas units from the middle.
+  static std::function<void(Painter&)> canvases;
+  // After everything else, with the graphics device at its disposal (debugger window).
+  static std::function<void()> overlay;
+
+  struct Counts {
+    int drawCalls = 0, vertices = 0;
+  };
+  static Counts LastCounts();
+  // For programs that draw without a scene.
+  static void Draw(Vec2 cameraSize, const std::function<void(Painter&)>& paint);
+};
+
+}  // namespace engine

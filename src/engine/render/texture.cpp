@@ -1,0 +1,107 @@
+#include "engine/render/texture.h"
+
+#include <SDL2/SDL_image.h>
+
+#include <cstring>
+#include <map>
+
+#include "engine/log.h"
+#include "engine/render/device.h"
+
+namespace engine {
+namespace {
+
+struct SurfaceFree {
+  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, SurfaceFree>;
+
+// By atlas, then by name, so that an atlas leaves in one step.
+using Atlas = std::map<std::string, SpriteRef, std::less<>>;
+std::map<std::string, Atlas, std::less<>>& Atlases() {
+  static std::map<std::string, Atlas, std::less<>> atlases;
+  return atlases;
+}
+
+std::pair<std::string_view, std::string_view> Split(std::string_view name) {
+  const size_t slash = name.find('/');
+  if (slash == std::string_view::npos) return {"", name};
+  return {name.substr(0, slash), name.substr(slash + 1)};
+}
+
+}  // namespace
+
+Pixels Pixels::Decode(std::span<const uint8_t> file) {
+  SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+  if (!source) return {};
+  const Surface loaded(IMG_Load_RW(source, 1));
+  if (!loaded) return {};
+  const Surface rgba(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  if (!rgba) return {};
+  Pixels pixels{rgba->w, rgba->h, std::vector<uint8_t>(static_cast<size_t>(rgba->w) * rgba->h * 4)};
+  const size_t row = static_cast<size_t>(rgba->w) * 4;
+  for (int y = 0; y < rgba->h; ++y)
+    std::memcpy(&pixels.rgba[y * row], static_cast<const uint8_t*>(rgba->pixels) + y * rgba->pitch, row);
+  return pixels;
+}
+
+bool Pixels::SavePng(const std::string& path) const {
+  if (rgba.empty()) return false;
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height, 32,
+                                                           width * 4, SDL_PIXELFORMAT_RGBA32));
+  return surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
+}
+
+std::shared_ptr<Texture> Texture::Make(const Pixels& pixels, bool mipmaps, bool repeat) {
+  return Device::Get().MakeTexture(pixels.width, pixels.height, TextureFormat::Color, pixels.rgba.data(), mipmaps,
+                                   repeat);
+}
+
+SpriteRef Sprites::Find(std::string_view name) {
+  const auto [atlasName, spriteName] = Split(name);
+  const auto atlas = Atlases().find(atlasName);
+  if (atlas == Atlases().end()) return nullptr;
+  const auto sprite = atlas->second.find(spriteName);
+  return sprite == atlas->second.end() ? nullptr : sprite->second;
+}
+
+SpriteRef Sprites::Get(std::string_view name) {
+  if (SpriteRef sprite = Find(name)) return sprite;
+  Log::Write(LogKind::Warning, "No sprite \"" + std::string(name) + "\"; a white one stands in for it");
+  return White();
+}
+
+void Sprites::Add(SpriteRef sprite) {
+  const auto [atlas, name] = Split(sprite->name);
+  Atlases()[std::string(atlas)][std::string(name)] = std::move(sprite);
+}
+
+void Sprites::RemoveAtlas(std::string_view atlas) {
+  const auto found = Atlases().find(atlas);
+  if (found != Atlases().end()) Atlases().erase(found);
+}
+
+SpriteRef Sprites::White() {
+  // Made anew for every window, since textures end with it.
+  static int madeFor = 0;
+  static SpriteRef white;
+  if (madeFor != Device::Number()) {
+    madeFor = Device::Number();
+    auto sprite = std::make_shared<Sprite>();
+    sprite->name = "white";
+    sprite->texture = Texture::Make({4, 4, std::vector<uint8_t>(64, 255)}, false);
+    sprite->uv = {0.5f, 0.5f, 0, 0};
+    sprite->size = {8, 8};
+    white = std::move(sprite);
+  }
+  return white;
+}
+
+SpriteRef Sprites::Whole(std::shared_ptr<Texture> texture) {
+  auto sprite = std::make_shared<Sprite>();
+  sprite->size = {texture->Width(), texture->Height()};
+  sprite->texture = std::move(texture);
+  return sprite;
+}
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+#include "engine/render/world.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/render/batch_painter.h"
+#include "engine/render/drawable.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/scenes.h"
+
+namespace engine {
+namespace {
+
+struct Entry {
+  Drawable* drawable;
+  int layer, order;
+};
+
+const Camera* drawing = nullptr;
+
+// Things of canvases are drawn by their canvas.
+void Collect(SceneObject* object, std::vector<Entry>& drawables, std::vector<Camera*>& cameras) {
+  if (!object->ActiveSelf() || object->Rect()) return;
+  for (const auto& component : object->Components()) {
+    if (!component->Enabled()) continue;
+    if (auto* drawable = dynamic_cast<Drawable*>(component.get()))
+      drawables.push_back({drawable, SortingLayerIndex(drawable->sortingLayer), drawable->sortingOrder});
+    else if (auto* camera = dynamic_cast<Camera*>(component.get()))
+      cameras.push_back(camera);
+  }
+  for (const auto& child : object->Children()) Collect(child.get(), drawables, cameras);
+}
+
+bool Sees(const Camera& camera, const SceneObject& object) {
+  return camera.layers.empty() || std::find(camera.layers.begin(), camera.layers.end(), object.Layer()) != camera.layers.end();
+}
+
+}  // namespace
+
+const Camera* Camera::Drawing() { return drawing; }
+
+void World::Draw(BatchPainter& painter) {
+  static std::vector<Entry> drawables;
+  static std::vector<Camera*> cameras;
+  drawables.clear();
+  cameras.clear();
+  for (SceneObject* root : Scenes::Roots()) Collect(root, drawables, cameras);
+  std::stable_sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) { return a->depth < b->depth; });
+  std::stable_sort(drawables.begin(), drawables.end(), [](const Entry& a, const Entry& b) {
+    return a.layer != b.layer ? a.layer < b.layer : a.order < b.order;
+  });
+  Device::Get().Begin(cameras.empty() ? Color{0, 0, 0, 1} : cameras[0]->clear);
+  for (const Camera* camera : cameras) {
+    drawing = camera;
+    painter.SetCamera(camera->ViewProjection());
+    for (const Entry& entry : drawables) {
+      SceneObject* object = entry.drawable->Object();
+      if (!Sees(*camera, *object) || object->IsCollapsed()) continue;
+      painter.SetMatrix(object->WorldMatrix());
+      entry.drawable->Draw(painter);
+    }
+  }
+  drawing = nullptr;
+}
+
+}  // namespace engine
