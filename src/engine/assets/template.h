@@ -13,15 +13,19 @@
 //
 // Every node of a canvas:
 //   box     x y width height, from the upper left corner of the parent's box, in units of the 1920 x 1080 canvas
+//           (the parent of the root is taken as 1920 x 1080)
 //   anchor  left|center|right|stretch and top|middle|bottom|stretch: what it keeps to when the parent's size differs;
 //           without it: center middle. A node without a box fills its parent (stretch stretch)
-//   pivot   x y, 0 to 1 from the lower left; turn, scale; alpha (adds a CanvasGroup); active="false"
+//   pivot   x y, 0 to 1 from the lower left; turn: degrees clockwise; scale: one number or x y; active="false"
+//   alpha   of a picture or text: its own; elsewhere it adds a CanvasGroup, for all below
 //   name    the object's name; part="x": name x, and listed among the parts of the nearest scope above
-//   scope="true"  a list of parts of its own begins here (a screen's root, an item that code clones)
-//   order, layer  adds a Canvas that overrides the sorting
+//   scope="true"  a list of parts of its own begins here (an item that code clones); the root always has one
+//   order, layer  adds a Canvas that overrides the sorting; without a layer it stays in that of the canvas above
 // Every node of the world: <Object name position="x y z" rotation="x y z" scale="x y z" layer tag>.
 // <Add type="ParticleSystem" .../> as a child adds a further component to its parent node.
-// Element names and types are those of the component registry below; their attributes stand above the classes.
+// Element names and types are those of the component registry below; their attributes stand above the classes. A type
+// that is neither a control nor a picture (such as ParticleSystem) belongs to the canvas or the world as its parent does.
+// A control that names a sprite also gets an Image with the same attributes.
 #include <functional>
 #include <map>
 #include <memory>
@@ -67,6 +71,7 @@ class Template {
  public:
   // None, and one log line with the place, when the text is no template.
   static std::shared_ptr<const Template> Parse(std::string_view name, std::string_view xml);
+  Template(std::string name, TemplateNode root) : name_(std::move(name)), root_(std::move(root)) {}
 
   // Makes the objects under the parent and returns the root; components are awake when it returns.
   SceneObject* Instantiate(SceneObject* parent) const;

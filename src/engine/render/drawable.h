@@ -16,6 +16,7 @@ int SortingLayerIndex(std::string_view layer);
 // Attributes: sortingLayer, order, color, additive.
 class Drawable : public Component {
  public:
+  Drawable() { role_ = Role::Drawable; }
   virtual void Draw(Painter& painter) = 0;
   virtual Box LocalBounds() const { return {}; }
 

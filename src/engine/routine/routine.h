@@ -15,6 +15,8 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <utility>
+#include <vector>
 
 #include "engine/handle.h"
 
@@ -24,7 +26,8 @@ class RoutineScheduler;
 
 // One running routine as the scheduler sees it.
 struct RoutineState {
-  std::coroutine_handle<> handle;
+  std::coroutine_handle<> handle;  // none once it has ended
+  bool resuming = false;
   Handle<Mortal> owner;
   bool owned = false;
   bool done = false;
@@ -44,10 +47,12 @@ struct RoutineState {
 class Routine {
  public:
   struct promise_type {
-    std::shared_ptr<RoutineState> state = std::make_shared<RoutineState>();
+    RoutineState* state = nullptr;  // it owns this coroutine
     Routine get_return_object() {
+      auto owner = std::make_shared<RoutineState>();
+      state = owner.get();
       state->handle = std::coroutine_handle<promise_type>::from_promise(*this);
-      return Routine(state);
+      return Routine(std::move(owner));
     }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
@@ -83,8 +88,10 @@ RoutineRef StartRoutine(Mortal* owner, Routine routine);
 
 // Suspends until `ready` answers true; asked first at the next point of the kind.
 struct Wait {
+  explicit Wait(std::function<bool()> ready, RoutineState::When when = RoutineState::When::Frame)
+      : ready(std::move(ready)), when(when) {}
   std::function<bool()> ready;
-  RoutineState::When when = RoutineState::When::Frame;
+  RoutineState::When when;
   bool await_ready() const noexcept { return false; }
   void await_suspend(std::coroutine_handle<Routine::promise_type> handle) {
     handle.promise().state->when = when;
@@ -102,6 +109,7 @@ Wait Until(std::function<bool()> condition);
 
 // Waits for another routine; its error is raised again here.
 struct WaitFor {
+  explicit WaitFor(RoutineRef other) : other(std::move(other)) {}
   RoutineRef other;
   bool await_ready() const noexcept { return !other.Running(); }
   void await_suspend(std::coroutine_handle<Routine::promise_type> handle) {
@@ -110,11 +118,13 @@ struct WaitFor {
     if (other.State()) other.State()->errorTaken = true;
   }
   void await_resume() const {
-    if (other.State() && other.State()->error) std::rethrow_exception(other.State()->error);
+    if (!other.State() || !other.State()->error) return;
+    other.State()->errorTaken = true;
+    std::rethrow_exception(other.State()->error);
   }
 };
 // Starts it under the waiting routine's owner: co_await Run(this, Other());
-inline WaitFor Run(Mortal* owner, Routine routine) { return {StartRoutine(owner, std::move(routine))}; }
+inline WaitFor Run(Mortal* owner, Routine routine) { return WaitFor(StartRoutine(owner, std::move(routine))); }
 
 // A value that arrives later: hand out a copy, call Set once, co_await it or ask for it.
 template <class T>
@@ -123,7 +133,8 @@ class Later {
   void Set(T value) const {
     if (slot_->value) return;
     slot_->value = std::move(value);
-    if (slot_->then) slot_->then(*slot_->value);
+    const auto slot = slot_;
+    for (const auto& then : std::exchange(slot->then, {})) then(*slot->value);
   }
   bool Arrived() const { return slot_->value.has_value(); }
   const T& Value() const { return *slot_->value; }
@@ -132,7 +143,7 @@ class Later {
     if (slot_->value)
       then(*slot_->value);
     else
-      slot_->then = std::move(then);
+      slot_->then.push_back(std::move(then));
   }
 
   bool await_ready() const noexcept { return Arrived(); }
@@ -145,7 +156,7 @@ class Later {
  private:
   struct Slot {
     std::optional<T> value;
-    std::function<void(const T&)> then;
+    std::vector<std::function<void(const T&)>> then;
   };
   std::shared_ptr<Slot> slot_ = std::make_shared<Slot>();
 };

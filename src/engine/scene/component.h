@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -9,6 +10,7 @@ namespace engine {
 
 class SceneObject;
 class Attributes;
+struct TemplateNode;
 
 // Where the originals of a copied tree went, so that links inside the tree lead to the copies.
 class CloneMap {
@@ -30,12 +32,15 @@ class CloneMap {
 class Component : public Mortal {
  public:
   enum Step : unsigned { kFrame = 1, kFixed = 2, kLate = 4 };
+  // What drawing, layout and touches look for in every object; told once, so that frames need no casts.
+  enum class Role : uint8_t { Plain, Graphic, Drawable, Canvas, Group, Mask, Layout, Touch };
 
   SceneObject* Object() const { return object_; }
   bool Enabled() const { return enabled_; }
   void SetEnabled(bool enabled);
   // Enabled, and its object and all above it are active.
   bool IsLive() const;
+  Role GetRole() const { return role_; }
 
   virtual void Awake() {}
   virtual void OnEnable() {}
@@ -50,21 +55,26 @@ class Component : public Mortal {
 
   // Values from a template's attributes.
   virtual void Load(const Attributes& attributes) {}
+  // Called for each element inside its <Add>, after Load.
+  virtual void LoadInner(const TemplateNode& element) {}
   virtual std::unique_ptr<Component> Clone() const = 0;
   // After its whole tree was copied: lead inner links to the copies.
   virtual void Relink(const CloneMap& map) {}
 
  protected:
   Component() = default;
-  Component(const Component& other) : Mortal(other), enabled_(other.enabled_) {}
+  Component(const Component& other) : Mortal(other), role_(other.role_), enabled_(other.enabled_) {}
+  Role role_ = Role::Plain;  // set in the constructor
 
  private:
   friend class SceneObject;
+  friend class Lifetime;
   SceneObject* object_ = nullptr;
   bool enabled_ = true;
   bool awake_ = false;
   bool live_ = false;
   bool started_ = false;
+  bool ended_ = false;
 };
 
 // Gives a component its copy: class Image : public ComponentOf<Image, Graphic>.

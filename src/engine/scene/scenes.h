@@ -21,6 +21,9 @@ class Scenes {
   // Roots of all scenes, in order of making.
   static const std::vector<SceneObject*>& Roots();
 
+  // All rectangles follow the window's new size.
+  static void ScreenChanged();
+
   static void StartNewComponents();
   static void FixedStep();
   static void Frame(float seconds);
@@ -28,6 +31,9 @@ class Scenes {
   static void DestroyMarked();
   // At the program's end and between tests.
   static void Clear();
+
+ private:
+  static void EndObjectsOf(int scene);  // 0: of all scenes
 };
 
 }  // namespace engine

@@ -20,6 +20,10 @@ class Canvas : public ComponentOf<Canvas> {
 
   void Load(const Attributes& attributes) override;
 
+  Canvas() { role_ = Role::Canvas; }
+  // Pixels of the window; the frame loop keeps it up to date. 1920 x 1080 at start.
+  static void SetScreenSize(Vec2 pixels);
+  static Vec2 ScreenSize();
   // The size in canvas units that holds at least 1920 x 1080 in the window.
   static constexpr Vec2 kReference{1920, 1080};
   static Vec2 RootSize();
@@ -35,12 +39,16 @@ class Canvas : public ComponentOf<Canvas> {
 // Alpha and touch for everything below. Attributes: alpha, interactable, blocksTouches.
 class CanvasGroup : public ComponentOf<CanvasGroup> {
  public:
+  CanvasGroup() { role_ = Role::Group; }
   float alpha = 1;
   bool interactable = true, blocksTouches = true;
   void Load(const Attributes& attributes) override;
 };
 
 // Draws nothing outside of its rectangle. Scroll views bring their own.
-class Mask : public ComponentOf<Mask> {};
+class Mask : public ComponentOf<Mask> {
+ public:
+  Mask() { role_ = Role::Mask; }
+};
 
 }  // namespace engine

@@ -9,9 +9,11 @@
 
 namespace engine {
 
-// Something that a canvas shows. Attributes: color, alpha, additive, touch="false" (touches pass through).
+// Something that a canvas shows. Attributes: color, alpha, additive, touch="false" (touches pass through, as they do
+// for texts and for light).
 class Graphic : public Component {
  public:
+  Graphic() { role_ = Role::Graphic; }
   Paint paint;
   bool takesTouches = true;
 
@@ -19,6 +21,7 @@ class Graphic : public Component {
   void SetColor(Color color) { paint.tint = color; }
   void SetAlpha(float alpha) { paint.tint.a = alpha; }
   Vec2 Size() const;  // of its rectangle
+  virtual Vec2 PreferredSize() const { return Size(); }
 
   virtual void Draw(Painter& painter) = 0;
   // Local point; the rectangle unless told otherwise.
@@ -61,7 +64,7 @@ class Text : public ComponentOf<Text, Graphic> {
   void SetStyle(const TextStyle& style);
   const TextBox& Alignment() const { return box_; }
   void SetAlignment(const TextBox& box);  // width and height follow the rectangle
-  Vec2 PreferredSize() const;
+  Vec2 PreferredSize() const override;
   const std::string& Key() const { return key_; }  // empty: no text of the language table
   void SetKey(std::string_view key) { key_ = key; }
   // Characters shown so far, for texts that appear letter by letter; -1: all.

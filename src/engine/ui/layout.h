@@ -1,16 +1,18 @@
 #pragma once
+#include <vector>
+
 #include "engine/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
 
-// Places the active children of its object in a row, a column or a grid; sizes are final at the frame's end, also below
+// Places the active children of its object in a row, a column or a grid (types Row, Column, Grid); sizes are final at the frame's end, also below
 // hidden panels. Attributes: padding="left top right bottom", spacing (grid: "x y"), align="left|center|right
 // top|middle|bottom", stretch (children take the whole width or height), cell="w h", columns.
 class LayoutGroup : public ComponentOf<LayoutGroup> {
  public:
   enum class Kind { Row, Column, Grid };
-  explicit LayoutGroup(Kind kind = Kind::Row) : kind(kind) {}
+  explicit LayoutGroup(Kind kind = Kind::Row) : kind(kind) { role_ = Role::Layout; }
   Kind kind;
   Vec4 padding{0};  // left, top, right, bottom
   Vec2 spacing{0};
@@ -22,20 +24,29 @@ class LayoutGroup : public ComponentOf<LayoutGroup> {
   void Load(const Attributes& attributes) override;
   void Place();
   Vec2 PreferredSize() const;
+
+ private:
+  std::vector<SceneObject*> Members() const;
+  int ColumnsIn(float width) const;
+  void PlaceLine(const std::vector<SceneObject*>& members, Vec2 size);
+  void PlaceGrid(const std::vector<SceneObject*>& members, Vec2 size);
 };
 
 // Makes its rectangle as large as its text or layout group wants. Attributes: width, height (flags), least="w h".
 class ContentFitter : public ComponentOf<ContentFitter> {
  public:
+  ContentFitter() { role_ = Role::Layout; }
   bool width = false, height = true;
   Vec2 least{0};
   void Load(const Attributes& attributes) override;
   void Fit();
 };
 
-// Keeps width ÷ height. Attributes: ratio, mode="inside|cover".
+// As large as fits into the parent, or as covers it, with a fixed width ÷ height. Attributes: ratio,
+// mode="inside|cover".
 class AspectFitter : public ComponentOf<AspectFitter> {
  public:
+  AspectFitter() { role_ = Role::Layout; }
   float ratio = 1;
   bool cover = false;
   void Load(const Attributes& attributes) override;
@@ -46,8 +57,10 @@ class Layout {
  public:
   // All groups and fitters below, innermost first; at once.
   static void Rebuild(SceneObject* root);
-  // Called by the frame loop.
+  // Called by the frame loop: rebuilds what changed.
   static void Frame();
+  // The object, its size wish or its list of children changed; groups and fitters that care are placed anew.
+  static void Changed(SceneObject* object);
 };
 
 // Shows many rows with few cells: clones of the content's first child for the visible rows plus two.

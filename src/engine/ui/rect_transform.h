@@ -6,7 +6,8 @@ namespace engine {
 class SceneObject;
 
 // The place of an object on a canvas: anchors in the parent (0 to 1 from its lower left), offsets from them, pivot.
-// The object's local position is where its pivot stands, counted from the parent's pivot.
+// The object's local position is where its pivot stands, counted from the parent's pivot. Without a rectangle above it
+// the window's canvas takes the parent's part.
 class RectTransform {
  public:
   explicit RectTransform(SceneObject* object) : object_(object) {}
@@ -39,9 +40,17 @@ class RectTransform {
 
  private:
   friend class SceneObject;
-  void Changed();
+  const RectTransform* Above() const;
+  Vec2 Space() const;  // size of the parent
+  bool MarkOutdated();  // false: it was already
+  void Update() const;  // size and local position from the parent's
+  void Place() const;
+  void Resized();
+
   SceneObject* object_;
   Vec2 anchorMin_{0.5f}, anchorMax_{0.5f}, pivot_{0.5f}, anchored_{0}, sizeDelta_{100};
+  mutable Vec2 size_{0};
+  mutable bool outdated_ = true;
 };
 
 }  // namespace engine

@@ -1,0 +1,12 @@
+#include "engine/app/game_time.h"
+
+namespace engine {
+
+FrameTime& GameTime() {
+  static FrameTime time;
+  return time;
+}
+
+void ResetGameTime() { GameTime() = FrameTime(); }
+
+}  // namespace engine

@@ -1,0 +1,64 @@
+#include "engine/ui/canvas.h"
+
+#include <algorithm>
+
+#include "engine/assets/template.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/scenes.h"
+
+namespace engine {
+namespace {
+
+Vec2 screenSize = Canvas::kReference;
+
+void CollectRoots(SceneObject* object, std::vector<Canvas*>& found) {
+  if (!object->IsActive()) return;
+  if (object->Has(Component::Role::Canvas)) {
+    found.push_back(object->Get<Canvas>());
+    return;
+  }
+  for (auto& child : object->Children()) CollectRoots(child.get(), found);
+}
+
+}  // namespace
+
+void Canvas::Load(const Attributes& attributes) {
+  overrideSorting = attributes.Flag("overrideSorting", overrideSorting);
+  sortingLayer = attributes.Text("layer", sortingLayer);
+  sortingOrder = attributes.Whole("order", sortingOrder);
+}
+
+void Canvas::SetScreenSize(Vec2 pixels) {
+  if (pixels == screenSize || pixels.x <= 0 || pixels.y <= 0) return;
+  screenSize = pixels;
+  Scenes::ScreenChanged();
+}
+
+Vec2 Canvas::ScreenSize() { return screenSize; }
+
+float Canvas::PixelsPerUnit() { return std::min(screenSize.x / kReference.x, screenSize.y / kReference.y); }
+
+Vec2 Canvas::RootSize() { return screenSize / PixelsPerUnit(); }
+
+Vec2 Canvas::ScreenToCanvas(Vec2 pixels) { return (pixels - screenSize * 0.5f) / PixelsPerUnit(); }
+
+Vec2 Canvas::CanvasToScreen(Vec2 units) { return units * PixelsPerUnit() + screenSize * 0.5f; }
+
+Vec2 Canvas::ScreenToLocal(const SceneObject* object, Vec2 pixels) {
+  const Vec2 point = ScreenToCanvas(pixels);
+  return Vec2(object->ToLocal(Vec3(point, object->Position().z)));
+}
+
+std::vector<Canvas*> Canvas::Roots() {
+  std::vector<Canvas*> found;
+  for (SceneObject* root : Scenes::Roots()) CollectRoots(root, found);
+  return found;
+}
+
+void CanvasGroup::Load(const Attributes& attributes) {
+  alpha = attributes.Number("alpha", alpha);
+  interactable = attributes.Flag("interactable", interactable);
+  blocksTouches = attributes.Flag("blocksTouches", blocksTouches);
+}
+
+}  // namespace engine
