@@ -1,6 +1,5 @@
 #include "engine/math.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include <glm/gtc/quaternion.hpp>
@@ -45,7 +44,7 @@ Quat FromEuler(Vec3 degrees) {
 
 Vec3 ToEuler(const Quat& rotation) {
   const glm::mat3 m = glm::mat3_cast(rotation);
-  const float x = std::asin(std::clamp(-m[2].y, -1.f, 1.f));
+  const float x = std::atan2(-m[2].y, std::hypot(m[2].x, m[2].z));
   // Straight up or down, turns about y and z are the same: all of it counts as y.
   if (std::abs(m[2].y) > 0.99999f) return glm::degrees(Vec3(x, std::atan2(-m[0].z, m[0].x), 0));
   return glm::degrees(Vec3(x, std::atan2(m[2].x, m[2].z), std::atan2(m[0].y, m[1].y)));

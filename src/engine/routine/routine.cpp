@@ -68,7 +68,7 @@ void LogFailure(const RoutineState& state) {
 
 void RoutineRef::Stop() {
   if (!Running()) return;
-  const State state = state_;
+  const auto state = state_;
   state->stopped = true;
   Release(*state);
 }
@@ -101,7 +101,6 @@ Wait Seconds(double scaled) {
 Wait RealSeconds(double seconds) {
   return Wait([end = GameTime().UnscaledTime() + seconds] { return GameTime().UnscaledTime() >= end; });
 }
-Wait Until(std::function<bool()> condition) { return Wait(std::move(condition)); }
 
 void RoutineScheduler::Step(RoutineState::When point) {
   Scheduler& scheduler = Get();

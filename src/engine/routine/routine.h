@@ -8,13 +8,20 @@
 //   engine::StartRoutine(this, FadeLater(panel));
 //
 // A routine runs at once up to its first wait, belongs to an owner and ends with it. An error that leaves it is
-// logged, or raised again in the routine that waits for it. Take parameters by value; no captures in coroutine
-// lambdas; no co_await inside a larger expression.
+// logged, or raised again in the routine that waits for it.
+//
+// g++ 12 asks for care: take parameters by value; no captures in coroutine lambdas; no co_await inside a larger
+// expression; and no lambda with captures inside a co_await expression, for its captures would be destroyed twice.
+// Name it first:
+//
+//   const auto arrived = [object] { return object->LocalPosition().y < 0; };
+//   co_await engine::Until(arrived);
 #include <coroutine>
 #include <exception>
 #include <functional>
 #include <memory>
 #include <optional>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -105,7 +112,12 @@ Wait FrameEnd();
 Wait NextFixedStep();
 Wait Seconds(double scaled);
 Wait RealSeconds(double seconds);
-Wait Until(std::function<bool()> condition);
+template <class Condition>
+Wait Until(Condition&& condition) {
+  static_assert(std::is_lvalue_reference_v<Condition> || std::is_trivially_destructible_v<Condition>,
+                "Name the condition first; see the top of this file");
+  return Wait(std::function<bool()>(std::forward<Condition>(condition)));
+}
 
 // Waits for another routine; its error is raised again here.
 struct WaitFor {

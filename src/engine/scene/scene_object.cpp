@@ -28,6 +28,7 @@ SceneObject* FirstActive(const std::vector<SceneObject*>& roots, auto matches) {
 
 }  // namespace
 
+SceneObject::SceneObject(std::string_view name) : name_(name) {}
 SceneObject::~SceneObject() = default;
 
 SceneObject* SceneObject::Create(std::string_view name, SceneObject* parent) {

@@ -132,7 +132,7 @@ class SceneObject final : public Mortal {
   friend class Scenes;
   friend class Lifetime;
   friend class Layout;
-  explicit SceneObject(std::string_view name) : name_(name) {}
+  explicit SceneObject(std::string_view name);
   void Attach(SceneObject* parent);
   std::unique_ptr<SceneObject> Detach();
   void SetActiveInTree(bool active, std::vector<Component*>& touched);

@@ -38,7 +38,11 @@ Vec2 Canvas::ScreenSize() { return screenSize; }
 
 float Canvas::PixelsPerUnit() { return std::min(screenSize.x / kReference.x, screenSize.y / kReference.y); }
 
-Vec2 Canvas::RootSize() { return screenSize / PixelsPerUnit(); }
+Vec2 Canvas::RootSize() {
+  const float ratio = screenSize.x / screenSize.y;
+  if (ratio < kReference.x / kReference.y) return {kReference.x, kReference.x / ratio};
+  return {kReference.y * ratio, kReference.y};
+}
 
 Vec2 Canvas::ScreenToCanvas(Vec2 pixels) { return (pixels - screenSize * 0.5f) / PixelsPerUnit(); }
 

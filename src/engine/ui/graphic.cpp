@@ -1,0 +1,20 @@
+#include "engine/ui/graphic.h"
+
+#include "engine/assets/template.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+
+Vec2 Graphic::Size() const { return Object()->Rect() ? Object()->Rect()->Size() : Vec2(0); }
+
+bool Graphic::IsHit(Vec2 point) const { return Object()->Rect() && Object()->Rect()->LocalBox().Contains(point); }
+
+void Graphic::Load(const Attributes& attributes) {
+  paint.tint = attributes.Colour("color", paint.tint);
+  if (attributes.Has("alpha")) paint.tint.a = attributes.Number("alpha", 1);
+  paint.additive = attributes.Flag("additive", paint.additive);
+  takesTouches = attributes.Flag("touch", takesTouches && !paint.additive);
+}
+
+}  // namespace engine
