@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace GameFrame {
+
+// Where a bundle is loaded from, and where it can be fetched when it is not on the device.
+struct BundleAssetInfo {
+  std::string BundleName;
+  std::string LocalPath;  // a path or a "file://" address; empty: not on the device
+  std::string RemoteURL;  // empty: nothing to fetch
+  int32_t Version = 0;
+  bool IsEncrypAB = false;  // the bundle begins behind 32 leading bytes
+};
+
+// Knows the place of every bundle. The shipped list answers first; once the game has looked for patches, the
+// patch manager takes its place in ResourcesModule::bundleServices.
+class IBundleServices {
+ public:
+  virtual ~IBundleServices() = default;
+  virtual bool CheckContentIntegrity(const std::string& bundleName) = 0;
+  virtual BundleAssetInfo GetAssetBundleInfo(const std::string& bundleName) = 0;
+  virtual bool CheckHaveLocalAsset(const std::string& bundleName) = 0;
+};
+
+}  // namespace GameFrame

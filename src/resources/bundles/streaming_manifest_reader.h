@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+
+#include "resources/bundles/bundle_services.h"
+#include "resources/bundles/patch_manifest.h"
+
+namespace GameFrame {
+
+// The bundles that were shipped with the game, by their list "ABFiles.txt".
+class StreamingManifestReader : public IBundleServices {
+ public:
+  // Throws GameFrameException for a damaged list.
+  void ReadStreamingPatchManifest(const std::string& text) { manifest_ = PatchManifest(text); }
+  const PatchManifest& Manifest() const { return manifest_; }
+
+  bool CheckContentIntegrity(const std::string& bundleName) override { return true; }
+  BundleAssetInfo GetAssetBundleInfo(const std::string& bundleName) override;
+  bool CheckHaveLocalAsset(const std::string& bundleName) override {
+    return manifest_.ContainsByBundleName(bundleName);
+  }
+
+ private:
+  PatchManifest manifest_;
+};
+
+}  // namespace GameFrame

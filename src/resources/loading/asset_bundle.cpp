@@ -1,0 +1,184 @@
+#include "resources/loading/asset_bundle.h"
+
+#include "engine/assets/template.h"
+#include "engine/audio/audio_clip.h"
+#include "engine/log.h"
+#include "engine/render/painter.h"
+#include "engine/workers.h"
+#include "framework/core/json.h"
+#include "resources/bundles/atlas_file.h"
+#include "resources/bundles/bundle_names.h"
+
+namespace GameFrame {
+namespace {
+
+using bundles::AssetType;
+
+AssetObject MakeAtlas(const std::string& name, const bundles::AtlasContent& content) {
+  std::vector<std::shared_ptr<engine::Texture>> textures;
+  for (const engine::Pixels& picture : content.pictures) textures.push_back(engine::Texture::Make(picture));
+  std::vector<engine::SpriteRef> sprites;
+  for (const bundles::AtlasSprite& record : content.sprites) {
+    const engine::Pixels& picture = content.pictures[record.picture];
+    const float width = static_cast<float>(picture.width), height = static_cast<float>(picture.height);
+    auto sprite = std::make_shared<engine::Sprite>();
+    sprite->name = name + "/" + record.name;
+    sprite->texture = textures[record.picture];
+    sprite->uv = {record.x / width, record.y / height, record.width / width, record.height / height};
+    sprite->size = record.size;
+    sprite->border = record.border;
+    sprite->over = record.over;
+    sprite->scaleHeight = record.scaleHeight;
+    sprites.push_back(std::move(sprite));
+  }
+  return AssetRef<SpriteAtlas>(std::make_shared<SpriteAtlas>(name, std::move(sprites)));
+}
+
+// {"tint": "RRGGBBAA", "additive": false, "grey": 0, "bright": 0}
+AssetRef<engine::Paint> ReadMaterial(const std::string& text, std::string& error) {
+  const auto json = Tools::Json::Deserialize(text);
+  if (!json.AsMap()) return error = "the material is no JSON object", nullptr;
+  auto paint = std::make_shared<engine::Paint>();
+  std::string tint;
+  if (const auto* value = json.Find("tint"); value && Tools::ReadJson(*value, tint))
+    paint->tint = engine::Color::Hex(tint);
+  if (const auto* value = json.Find("additive")) Tools::ReadJson(*value, paint->additive);
+  if (const auto* value = json.Find("grey")) Tools::ReadJson(*value, paint->grey);
+  if (const auto* value = json.Find("bright")) Tools::ReadJson(*value, paint->bright);
+  return paint;
+}
+
+template <class T>
+std::function<AssetObject()> Ready(AssetRef<T> asset) {
+  if (!asset) return nullptr;
+  return [asset = std::move(asset)] { return AssetObject(asset); };
+}
+
+// None, with the reason, when the content is damaged.
+std::function<AssetObject()> UnpackContent(const std::string& name, AssetType type, std::string content,
+                                           std::string& error) {
+  switch (type) {
+    case AssetType::Template:
+    case AssetType::Scene:
+      return Ready<engine::Template>(engine::Template::Parse(name, content));
+    case AssetType::Atlas: {
+      auto atlas = bundles::ReadAtlas(content, error);
+      if (!atlas) return nullptr;
+      return [name, atlas = std::make_shared<bundles::AtlasContent>(std::move(*atlas))] {
+        return MakeAtlas(name, *atlas);
+      };
+    }
+    case AssetType::Texture: {
+      auto pixels = std::make_shared<engine::Pixels>(bundles::UnpackPicture(content, error));
+      if (pixels->rgba.empty()) return nullptr;
+      return [pixels] { return AssetObject(engine::Texture::Make(*pixels)); };
+    }
+    case AssetType::Sound:
+      return Ready<engine::AudioClip>(engine::AudioClip::Decode(std::move(content), &error));
+    case AssetType::Material:
+      return Ready<engine::Paint>(ReadMaterial(content, error));
+    case AssetType::Manifest: {
+      auto manifest = bundles::BundleManifest::Parse(content, error);
+      if (!manifest) return nullptr;
+      return Ready<bundles::BundleManifest>(std::make_shared<bundles::BundleManifest>(std::move(*manifest)));
+    }
+    case AssetType::Text:
+    case AssetType::Raw:
+      break;
+  }
+  return Ready<TextAsset>(std::make_shared<TextAsset>(TextAsset{name, std::move(content)}));
+}
+
+engine::Pixels Cut(const engine::Pixels& from, const bundles::AtlasSprite& sprite) {
+  engine::Pixels part{sprite.width, sprite.height, {}};
+  part.rgba.reserve(size_t(4) * sprite.width * sprite.height);
+  for (int row = 0; row < sprite.height; ++row) {
+    const auto begin = from.rgba.begin() + 4 * (ptrdiff_t(sprite.y + row) * from.width + sprite.x);
+    part.rgba.insert(part.rgba.end(), begin, begin + ptrdiff_t(4) * sprite.width);
+  }
+  return part;
+}
+
+}  // namespace
+
+std::shared_ptr<AssetBundle> AssetBundle::Read(const std::string& bundleName, const std::string& path,
+                                               uint64_t start, std::string& error) {
+  auto file = bundles::BundleFile::Open(path, start, error);
+  if (!file) return nullptr;
+  auto bundle = std::make_shared<AssetBundle>();
+  bundle->name_ = bundleName;
+  bundle->file_ = std::move(file);
+  for (const auto& source : bundle->file_->Assets())
+    bundle->items_.push_back({&source, bundle->Unpack(source), {}});
+  return bundle;
+}
+
+AssetBundle::Maker AssetBundle::Unpack(const bundles::BundleFile::Asset& source) const {
+  std::string error = "its text is damaged";
+  auto content = file_->Read(source, error);
+  Maker maker = content ? UnpackContent(source.name, source.type, std::move(*content), error) : nullptr;
+  if (!maker)
+    engine::Log::Write(engine::LogKind::Error, "The " + std::string(bundles::NameOf(source.type)) + " " +
+                                                   source.name + " of the bundle " + name_ +
+                                                   " is left out: " + error + ". File: " + file_->Path());
+  return maker;
+}
+
+void AssetBundle::Open() {
+  for (Item& item : items_)
+    if (item.source->type == AssetType::Atlas) Take(item);
+}
+
+std::vector<std::string> AssetBundle::GetAllAssetNames() const {
+  std::vector<std::string> names;
+  for (const Item& item : items_) names.push_back(item.source->name);
+  return names;
+}
+
+AssetBundle::Item* AssetBundle::Find(std::string_view name) {
+  const auto* source = file_->Find(name);
+  return source ? &items_[source - file_->Assets().data()] : nullptr;
+}
+
+AssetObject AssetBundle::Take(Item& item) {
+  AssetObject asset = item.memory.Get();
+  if (IsNone(asset) && item.maker) {
+    asset = std::exchange(item.maker, nullptr)();
+    item.memory = AssetMemory(asset);
+  }
+  return asset;
+}
+
+AssetObject AssetBundle::LoadAsset(std::string_view name) {
+  Item* item = Find(name);
+  if (!item) return {};
+  AssetObject asset = Take(*item);
+  if (!IsNone(asset)) return asset;
+  item->maker = Unpack(*item->source);
+  return Take(*item);
+}
+
+void AssetBundle::LoadAssetAsync(std::string_view name, std::function<void(const AssetObject&)> whenLoaded) {
+  Item* item = Find(name);
+  AssetObject asset = item ? Take(*item) : AssetObject();
+  if (!item || !IsNone(asset)) return whenLoaded(asset);
+  const auto maker = std::make_shared<Maker>();
+  engine::Workers::Run([self = shared_from_this(), item, maker] { *maker = self->Unpack(*item->source); },
+                       [self = shared_from_this(), item, maker, whenLoaded = std::move(whenLoaded)] {
+                         if (IsNone(item->memory.Get())) item->maker = std::move(*maker);
+                         whenLoaded(Take(*item));
+                       });
+}
+
+engine::Pixels AssetBundle::ReadSpritePixels(std::string_view atlas, std::string_view sprite) const {
+  std::string error;
+  const auto* source = file_->Find(atlas);
+  const auto data = source && source->type == AssetType::Atlas ? file_->Read(*source, error) : std::nullopt;
+  const auto content = data ? bundles::ReadAtlas(*data, error) : std::nullopt;
+  if (!content) return {};
+  for (const auto& record : content->sprites)
+    if (record.name == sprite) return Cut(content->pictures[record.picture], record);
+  return {};
+}
+
+}  // namespace GameFrame

@@ -1,0 +1,49 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "resources/bundles/bundle_file.h"
+#include "resources/loading/asset.h"
+
+namespace GameFrame {
+
+// An opened bundle with what it holds. Main thread, where nothing else is said.
+class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
+ public:
+  // Reads and unpacks the whole bundle; any thread. None, with the reason, when the file is missing or
+  // damaged. A damaged asset in it is logged and missing.
+  static std::shared_ptr<AssetBundle> Read(const std::string& bundleName, const std::string& path,
+                                           uint64_t start, std::string& error);
+
+  // Once after Read: makes the sprites of its atlases known.
+  void Open();
+
+  std::vector<std::string> GetAllAssetNames() const;
+  // Without regard to case. Reads again what had ended in the meantime; none when there is no such asset.
+  AssetObject LoadAsset(std::string_view name);
+  // The same, reading beside the main thread; answers at once when the asset is there.
+  void LoadAssetAsync(std::string_view name, std::function<void(const AssetObject&)> whenLoaded);
+  // The pixels of one sprite of an atlas; any thread. Empty when there is no such sprite.
+  engine::Pixels ReadSpritePixels(std::string_view atlas, std::string_view sprite) const;
+
+ private:
+  // Makes the asset out of what was unpacked: pictures go to the graphics device.
+  using Maker = std::function<AssetObject()>;
+  struct Item {
+    const bundles::BundleFile::Asset* source;
+    Maker maker;  // unpacked and not asked for yet
+    AssetMemory memory;
+  };
+  Maker Unpack(const bundles::BundleFile::Asset& source) const;
+  Item* Find(std::string_view name);
+  static AssetObject Take(Item& item);
+
+  std::string name_;
+  std::shared_ptr<const bundles::BundleFile> file_;
+  std::vector<Item> items_;
+};
+
+}  // namespace GameFrame

@@ -1,0 +1,264 @@
+#include "resources/loading/asset_bundle_manager.h"
+
+#include <algorithm>
+
+#include "engine/assets/template.h"
+#include "engine/log.h"
+#include "engine/scene/scenes.h"
+#include "engine/workers.h"
+#include "framework/core/clog.h"
+#include "framework/core/game_frame_entry.h"
+#include "framework/core/game_frame_exception.h"
+#include "framework/core/ordered_map.h"
+#include "resources/bundles/bundle_file.h"
+#include "resources/bundles/bundle_names.h"
+#include "resources/loading/asset_bundle.h"
+#include "resources/loading/resources_module.h"
+
+namespace GameFrame {
+namespace {
+
+using BundleRef = std::shared_ptr<LoadedAssetBundle>;
+
+struct State {
+  std::shared_ptr<const bundles::BundleManifest> manifest;
+  OrderedMap<std::string, BundleRef> loadedBundles;
+  std::vector<std::shared_ptr<AssetBundleLoadOperation>> operations;
+};
+State& Now() {
+  static State state;
+  return state;
+}
+
+void WriteLog(engine::LogKind kind, const std::string& text) {
+  if (kind == engine::LogKind::Info && AssetBundleManager::logMode == AssetBundleManager::LogMode::JustErrors)
+    return;
+  engine::Log::Write(kind, "[AssetBundleManager] " + text);
+}
+
+struct Place {
+  std::string path;  // empty: not on the device
+  uint64_t start = 0;
+};
+
+Place FindPlace(const std::string& bundleName) {
+  const auto& services = GameFrameEntry::GetModule<ResourcesModule>()->bundleServices;
+  BundleAssetInfo info = services ? services->GetAssetBundleInfo(bundleName) : BundleAssetInfo{bundleName};
+  constexpr std::string_view scheme = "file://";
+  if (info.LocalPath.starts_with(scheme)) info.LocalPath.erase(0, scheme.size());
+  const uint64_t start = info.IsEncrypAB ? bundles::kLeadingBytes : 0;
+  if (info.LocalPath.empty())
+    CLog::Warning(Utility::Text::Format("[{0}]本地资源未找到 offset={1}", bundleName, start));
+  return {info.LocalPath, start};
+}
+
+// What comes off the worker thread.
+struct Reading {
+  std::shared_ptr<AssetBundle> bundle;
+  std::string error;
+};
+
+void Read(const std::string& bundleName, std::function<void(Reading&)> then) {
+  const Place place = FindPlace(bundleName);
+  auto reading = std::make_shared<Reading>();
+  engine::Workers::Run(
+      [reading, bundleName, place] {
+        if (place.path.empty())
+          reading->error = "it is not on this device";
+        else
+          reading->bundle = AssetBundle::Read(bundleName, place.path, place.start, reading->error);
+        if (!reading->bundle && !place.path.empty()) reading->error += ": " + place.path;
+      },
+      [reading, then = std::move(then)] { then(*reading); });
+}
+
+void StartReading(const BundleRef& loaded) {
+  loaded->isReading = true;
+  loaded->failed = false;
+  Read(loaded->bundleName, [loaded](Reading& reading) {
+    const BundleRef* present = Now().loadedBundles.Find(loaded->bundleName);
+    if (!present || *present != loaded) return;  // everything was shut down in the meantime
+    loaded->isReading = false;
+    loaded->failed = !reading.bundle;
+    loaded->m_AssetBundle = std::move(reading.bundle);
+    if (loaded->failed)
+      WriteLog(engine::LogKind::Error,
+               Utility::Text::Format("{0} is not a valid asset bundle. Nothing is shown for it; {1}",
+                                     loaded->bundleName, reading.error));
+    else
+      loaded->m_AssetBundle->Open();
+  });
+}
+
+// One more user of this one bundle; reads it when it is not there.
+BundleRef TakeOne(const std::string& bundleName) {
+  BundleRef& loaded = Now().loadedBundles[bundleName];
+  if (!loaded) {
+    loaded = std::make_shared<LoadedAssetBundle>();
+    loaded->bundleName = bundleName;
+    const auto needs = Now().manifest->needs.find(bundleName);
+    if (needs != Now().manifest->needs.end()) loaded->needs = needs->second;
+  }
+  ++loaded->m_ReferencedCount;
+  if (!loaded->m_AssetBundle && !loaded->isReading) StartReading(loaded);
+  return loaded;
+}
+
+void ReleaseOne(const std::string& bundleName) {
+  const BundleRef* loaded = Now().loadedBundles.Find(bundleName);
+  if (!loaded || (*loaded)->m_ReferencedCount == 0) return;
+  if (--(*loaded)->m_ReferencedCount == 0) (*loaded)->unloadDelay = AssetBundleManager::kUnloadDelay;
+}
+
+void UnloadUnused(float elapseSeconds) {
+  std::vector<std::string> due;
+  for (const auto& [name, loaded] : Now().loadedBundles) {
+    if (loaded->m_ReferencedCount > 0 || loaded->isReading) continue;
+    loaded->unloadDelay -= elapseSeconds;
+    if (loaded->unloadDelay <= 0 || loaded->failed) due.push_back(name);
+  }
+  for (const std::string& name : due) {
+    Now().loadedBundles.Remove(name);
+    CLog::Log(name + " has been unloaded successfully");
+  }
+}
+
+bool IsReading(const std::string& bundleName) {
+  const BundleRef* loaded = Now().loadedBundles.Find(bundleName);
+  return loaded && (*loaded)->isReading;
+}
+
+}  // namespace
+
+bool AssetBundleLoadAssetOperation::GoOn() {
+  if (state_ == State::Waiting) {
+    state_ = State::Loading;
+    const auto self = std::static_pointer_cast<AssetBundleLoadAssetOperation>(shared_from_this());
+    GetAssetBundle()->LoadAssetAsync(assetName_, [self](const AssetObject& asset) {
+      self->asset_ = asset;
+      self->state_ = State::Loaded;
+    });
+  }
+  return state_ == State::Loaded;
+}
+
+bool AssetBundleLoadLevelOperation::GoOn() {
+  const auto scene = AssetAs<engine::Template>(GetAssetBundle()->LoadAsset(levelName_));
+  if (!scene) {
+    WriteLog(engine::LogKind::Error, "The bundle " + bundleName_ + " holds no scene " + levelName_);
+    return true;
+  }
+  engine::Scenes::Load(levelName_, *scene, !isAdditive_);
+  const auto seconds = static_cast<float>(engine::Clock::SteadySeconds() - start_);
+  engine::Log::Write(engine::LogKind::Info,
+                     Utility::Text::Format("Finished loading scene {0} in {1} seconds", levelName_, seconds));
+  engine::Log::Write(engine::LogKind::Info, "当前场景 " + engine::Scenes::ActiveName());
+  return true;
+}
+
+void AssetBundleManager::LoadManifest(const std::string& manifestBundleName,
+                                      std::function<void(bool loaded)> whenDone) {
+  WriteLog(engine::LogKind::Info, "Loading Asset Bundle Manifest: " + manifestBundleName);
+  Read(manifestBundleName, [manifestBundleName, whenDone = std::move(whenDone)](Reading& reading) {
+    const auto manifest = reading.bundle ? AssetAs<bundles::BundleManifest>(reading.bundle->LoadAsset(
+                                               bundles::BundleNames::kManifestAsset))
+                                         : nullptr;
+    if (manifest) Now().manifest = manifest;
+    if (!Now().manifest) Now().manifest = std::make_shared<bundles::BundleManifest>();
+    if (!manifest)
+      WriteLog(engine::LogKind::Error, "No bundle manifest in " + manifestBundleName +
+                                           "; bundles are loaded without those that they need. " +
+                                           reading.error);
+    if (whenDone) whenDone(manifest != nullptr);
+  });
+}
+
+void AssetBundleManager::Shutdown() {
+  for (const auto& operation : Now().operations) operation->isDone_ = true;
+  Now().operations.clear();
+  Now().loadedBundles.Clear();
+}
+
+void AssetBundleManager::Begin(std::shared_ptr<AssetBundleLoadOperation> operation,
+                               const std::string& bundleName, WhenDone whenDone) {
+  operation->bundleName_ = bundleName;
+  operation->whenDone_ = std::move(whenDone);
+  if (Now().manifest) {
+    operation->isTaken_ = true;
+    for (const std::string& other : TakeOne(bundleName)->needs) TakeOne(other);
+  } else {
+    WriteLog(engine::LogKind::Error,
+             "Please initialize AssetBundleManifest by calling AssetBundleManager.Initialize()");
+  }
+  Now().operations.push_back(std::move(operation));
+}
+
+void AssetBundleManager::LoadAssetBundleAsync(const std::string& bundleName, WhenDone whenDone) {
+  WriteLog(engine::LogKind::Info, "Loading " + bundleName + " bundle");
+  Begin(std::make_shared<AssetBundleLoadOperation>(), bundleName, std::move(whenDone));
+}
+
+void AssetBundleManager::LoadAssetAsync(const std::string& bundleName, const std::string& assetName,
+                                        std::function<void(const AssetObject& asset)> whenDone) {
+  WriteLog(engine::LogKind::Info, "Loading " + assetName + " from " + bundleName + " bundle");
+  Begin(std::make_shared<AssetBundleLoadAssetOperation>(assetName), bundleName,
+        [whenDone = std::move(whenDone)](AssetBundleLoadOperation& operation) {
+          whenDone(static_cast<AssetBundleLoadAssetOperation&>(operation).GetAsset());
+        });
+}
+
+void AssetBundleManager::LoadLevelAsync(const std::string& bundleName, const std::string& levelName,
+                                        bool isAdditive, WhenDone whenDone) {
+  WriteLog(engine::LogKind::Info, "Loading " + levelName + " from " + bundleName + " bundle");
+  Begin(std::make_shared<AssetBundleLoadLevelOperation>(levelName, isAdditive), bundleName,
+        std::move(whenDone));
+}
+
+void AssetBundleManager::UnloadAssetBundle(const std::string& bundleName) {
+  const BundleRef* found = Now().loadedBundles.Find(bundleName);
+  if (!found) return;
+  const BundleRef loaded = *found;
+  ReleaseOne(bundleName);
+  for (const std::string& other : loaded->needs) ReleaseOne(other);
+}
+
+const LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& bundleName) {
+  const BundleRef* loaded = Now().loadedBundles.Find(bundleName);
+  if (!loaded || !(*loaded)->m_AssetBundle) return nullptr;
+  const auto& needs = (*loaded)->needs;
+  return std::any_of(needs.begin(), needs.end(), IsReading) ? nullptr : loaded->get();
+}
+
+bool AssetBundleManager::HasEnded(AssetBundleLoadOperation& operation) {
+  if (!operation.isTaken_) return true;
+  if (!operation.bundle_) {
+    if (const LoadedAssetBundle* loaded = GetLoadedAssetBundle(operation.bundleName_)) {
+      operation.bundle_ = loaded->m_AssetBundle;
+    } else {
+      const BundleRef* missing = Now().loadedBundles.Find(operation.bundleName_);
+      if (missing && !(*missing)->failed) return false;
+      UnloadAssetBundle(operation.bundleName_);
+      return true;
+    }
+  }
+  return operation.GoOn();
+}
+
+void AssetBundleManager::Update(float elapseSeconds) {
+  // Callbacks ask for further bundles; those are looked at in the next pass.
+  const auto operations = Now().operations;
+  for (const auto& operation : operations) {
+    if (operation->isDone_ || !HasEnded(*operation)) continue;
+    operation->isDone_ = true;
+    try {
+      if (operation->whenDone_) operation->whenDone_(*operation);
+    } catch (...) {
+      WriteLog(engine::LogKind::Error,
+               "After loading " + operation->bundleName_ + ": " + DescribeCurrentException());
+    }
+  }
+  std::erase_if(Now().operations, [](const auto& operation) { return operation->isDone_; });
+  UnloadUnused(elapseSeconds);
+}
+
+}  // namespace GameFrame

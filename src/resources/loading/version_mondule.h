@@ -1,0 +1,30 @@
+#pragma once
+#include <memory>
+
+#include "framework/core/game_frame_module.h"
+
+namespace engine {
+struct WebAnswer;
+}
+
+namespace GameFrame {
+
+class IBundleServices;
+
+// Reads the list of the bundles that were shipped and puts it in charge of finding them. The first of all
+// modules.
+class VersionMondule : public GameFrameModule {
+ public:
+  int32_t Priority() const override { return 130; }
+  void Initialize() override;
+
+  const std::shared_ptr<IBundleServices>& BundleServices() const { return bundleServices_; }
+
+ private:
+  void ReadList(const engine::WebAnswer& answer);
+  void CompleteInitialize();
+
+  std::shared_ptr<IBundleServices> bundleServices_;
+};
+
+}  // namespace GameFrame
