@@ -19,6 +19,9 @@ enum class Backup : uint8_t { None, KeepLast };
 // old or the new content and never half of one. Missing folders are made. KeepLast keeps the old file as ".bak".
 void Replace(const std::string& path, std::string_view content, Backup backup = Backup::None);
 
+// The same for secrets: only the file's owner can read it, from the first byte on.
+void ReplacePrivate(const std::string& path, std::string_view content, Backup backup = Backup::None);
+
 // The file's content when `isGood` accepts it. A damaged file is renamed to ".bad" and the ".bak" beside it is
 // read instead; none when neither is good.
 std::optional<std::string> ReadGood(const std::string& path, const std::function<bool(const std::string&)>& isGood);

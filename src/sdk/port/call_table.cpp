@@ -10,6 +10,11 @@ std::string CallInfo::Method() const {
   return method;
 }
 
+bool CallInfo::IsMethod(std::string_view method) const {
+  return method.size() == operation.size() && method.substr(1) == operation.substr(1) &&
+         method[0] == std::tolower(static_cast<unsigned char>(operation[0]));
+}
+
 std::string_view CallInfo::ArgumentName(size_t index) const {
   std::string_view names = argumentNames.substr(1, argumentNames.size() - 2);
   for (; index > 0; --index) names.remove_prefix(names.find(',') + 2);
@@ -21,6 +26,13 @@ std::span<const CallInfo> AllCalls() {
   static constexpr CallInfo calls[] = {SDK_ALL_CALLS(SDK_ROW)};
 #undef SDK_ROW
   return calls;
+}
+
+const CallInfo* FindCall(std::string_view method, size_t argumentCount) {
+  for (const CallInfo& call : AllCalls()) {
+    if (call.argumentCount == argumentCount && call.IsMethod(method)) return &call;
+  }
+  return nullptr;
 }
 
 }  // namespace sdk

@@ -39,11 +39,14 @@ struct CallInfo {
   std::array<ValueKind, kMostArguments> arguments{};
 
   std::string Method() const;  // the device's name for the operation
+  bool IsMethod(std::string_view method) const;
   std::string_view ArgumentName(size_t index) const;
 };
 
 // All rows of the call list, in its order.
 std::span<const CallInfo> AllCalls();
+// None for a method that the game never calls like this.
+const CallInfo* FindCall(std::string_view method, size_t argumentCount);
 
 namespace detail {
 
@@ -70,9 +73,14 @@ template <class Signature>
 struct KindsOf;
 template <class Result, class... Arguments>
 struct KindsOf<Result(Arguments...)> {
-  static constexpr CallInfo Make(std::string_view deviceClass, std::string_view operation, std::string_view names,
-                                 unsigned flags) {
-    return {deviceClass, operation, names, flags, kindOf<Result>, sizeof...(Arguments),
+  static constexpr CallInfo Make(std::string_view deviceClass, std::string_view operation,
+                                 std::string_view names, unsigned flags) {
+    return {deviceClass,
+            operation,
+            names,
+            flags,
+            kindOf<Result>,
+            sizeof...(Arguments),
             {kindOf<std::remove_cvref_t<Arguments>>...}};
   }
 };
@@ -81,8 +89,8 @@ struct KindsOf<Result(Arguments...)> {
 }  // namespace sdk
 
 // The CallInfo of a row of the call list.
-#define SDK_CALL_INFO(cls, flags, Result, Operation, parameters, names)                              \
+#define SDK_CALL_INFO(cls, flags, Result, Operation, parameters, names)                             \
   ::sdk::detail::KindsOf<Result parameters>::Make(::sdk::DeviceClass::cls, #Operation, #names, [] { \
-    using enum ::sdk::CallFlags;                                                                     \
-    return unsigned(flags);                                                                          \
+    using enum ::sdk::CallFlags;                                                                    \
+    return unsigned(flags);                                                                         \
   }())

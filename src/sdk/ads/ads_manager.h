@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "engine/routine/routine.h"
+#include "sdk/core/device_bridge.h"
+#include "sdk/core/sdk_manager.h"
+
+namespace KRMSDK {
+
+// What a rewarded video pays for: a reward, a revival, an unlocking.
+enum class VideFlag : int32_t { Flag1 = 0, Flag2 = 1, Flag3 = 2 };
+
+// Banners, pictures between levels and rewarded videos.
+class AdsManager : public SdkManager<AdsManager> {
+ public:
+  SDK_ADS_CALLS(SDK_DECLARE_CALL)
+
+  void ShowBanner(int32_t Pos, bool filterHighMemorySDK);
+  void HideBanner() { HideBannerStatic(); }
+
+  // Nothing while adverts are removed. Both callbacks may be none; the second gets whether it was shown.
+  void ShowInterst(std::function<void()> InterstCloseCallBack = nullptr,
+                   std::function<void(bool)> InterstPlayCallBack = nullptr);
+  // The game must have run this long before the first one.
+  void SetFirstInterstTimes(float seconds) { firstInterstTimes_ = seconds; }
+
+  bool IsCanShowVideo();  // videos are offered at all
+  bool isVideoReady();    // one can be played now
+  // The callback gets the video's kind and whether it was watched to the end, exactly once. A request within
+  // a second of the last one, or while one runs, is ignored.
+  using VideoCallBack = std::function<void(const std::string& kind, bool watched)>;
+  void ShowVide(VideFlag videFlag, VideoCallBack CallBack);
+
+  void SetRemoveAds_M();
+
+  std::string GameName = "SDKTest";  // game and mode, for the advert's statistics
+  bool IsOpenAdsRepory = false;      // watched videos are counted as reports, too
+
+  void Awake() override;
+
+ private:
+  static engine::Routine PlayVideo(engine::Handle<AdsManager> self, VideFlag kind);
+  void FinishVideo(const std::string& kind, bool watched);
+  void afterVideo(const std::string& data);
+  void setVideoButtonStatus(const std::string& data);
+
+  std::function<void()> interstClosed_;
+  std::function<void(bool)> interstShown_;
+  float firstInterstTimes_ = 0;
+  VideoCallBack videoPlayAction_;
+  double nextVideo_ = 0;  // steady seconds before which no other one starts
+  int videos_ = 0;
+};
+
+}  // namespace KRMSDK

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+
+namespace KRMSDK {
+
+enum class BtnState : int32_t { Hide = 0, ActiveNotClick = 1, Active = 2 };
+
+// A button that starts a rewarded video; it follows whether one is ready.
+class IKRMVideoBtn {
+ public:
+  virtual ~IKRMVideoBtn() = default;
+  virtual void SetButtonState(BtnState state) = 0;
+};
+
+}  // namespace KRMSDK

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "framework/core/ordered_map.h"
+#include "framework/core/record.h"
+
+namespace sdk {
+
+// What the stand-in device remembers between runs.
+struct DeviceState {
+  struct Order {
+    std::string id, product;
+    int64_t timeMs = 0;  // since 1970, UTC
+    bool paid = false, delivered = false;
+    bool repaired = false;  // comes back as a repaired order, not as a failed one
+    GF_RECORD(id, product, timeMs, paid, delivered, repaired)
+  };
+
+  std::string deviceId;
+  std::string firstDay;      // the date on this device
+  int64_t firstStartMs = 0;  // since 1970, UTC
+  int32_t starts = 0;
+  std::string installVersion, lastVersion;
+  int32_t channelId = 0, gameId = 0, appDebug = 0;
+  bool notifications = false, adsRemoved = false, consent = false;
+  float effectsVolume = 1;
+  GameFrame::OrderedMap<std::string, std::string> userData;
+  std::vector<Order> orders;
+  GF_RECORD(deviceId, firstDay, firstStartMs, starts, installVersion, lastVersion, channelId, gameId,
+            appDebug, notifications, adsRemoved, consent, effectsVolume, userData, orders)
+};
+
+}  // namespace sdk

@@ -1,0 +1,86 @@
+#include <algorithm>
+#include <chrono>
+#include <utility>
+#include <vector>
+
+#include "engine/clock.h"
+#include "framework/core/json.h"
+#include "sdk/standin/stand_in_device.h"
+
+// The stand-in's store: orders in the device's memory, outcomes by script.
+namespace sdk {
+namespace {
+
+constexpr float kLateSeconds = 30;
+
+// One order as the store lists it.
+struct ListedOrder {
+  std::string orderNo, prodId, platStatus = "1", clientStatus = "0";
+  GF_RECORD(orderNo, prodId, platStatus, clientStatus)
+};
+
+}  // namespace
+
+void StandInDevice::NewOrder(const std::string& product) {
+  const std::string outcome = NextOf(script.store.next, usedOrders_);
+  if (!screens_) return PlayOrder(product, outcome);
+  screens_->ShowPurchase(
+      {product, Text("Product." + product), Text("Price." + product)},
+      WhileAlive([this, product, outcome](bool paid) { PlayOrder(product, paid ? outcome : "cancelled"); }));
+}
+
+void StandInDevice::PlayOrder(const std::string& product, const std::string& outcome) {
+  if (outcome == "cancelled" || outcome.empty()) return SendJson("startNewOrderCallback", {{"orderId", ""}});
+  const int64_t now = engine::Clock::UnixMilliseconds();
+  const std::string id = "KL" + std::to_string(now) + "-" + std::to_string(state_.orders.size() + 1);
+  const bool paid = outcome != "refused";
+  state_.orders.push_back({id, product, now, paid && outcome != "late", false, outcome == "fixed"});
+  SaveState();
+
+  SendJson("startNewOrderCallback", {{"orderId", id}});
+  const auto succeed = [this, id] {
+    if (DeviceState::Order* order = FindOrder(id)) order->paid = true;
+    SaveState();
+    SendJson("platSucceedCallback", {{"orderId", id}});
+  };
+  if (!paid) return SendJson("payFailedCallback", {{"orderId", id}, {"errorMsg", "refused"}});
+  if (outcome == "late") return After(kLateSeconds, succeed);
+  if (outcome == "left-open" || outcome == "fixed") return;  // the game finds it when it asks for open orders
+  succeed();
+  if (outcome == "twice") succeed();
+}
+
+DeviceState::Order* StandInDevice::FindOrder(const std::string& id) {
+  const auto order =
+      std::find_if(state_.orders.begin(), state_.orders.end(), [&](const auto& o) { return o.id == id; });
+  return order == state_.orders.end() ? nullptr : &*order;
+}
+
+void StandInDevice::ListOrders(const std::string& answerTo, bool repaired) {
+  std::vector<ListedOrder> open;
+  for (const DeviceState::Order& order : state_.orders) {
+    if (order.paid && !order.delivered && order.repaired == repaired)
+      open.push_back({order.id, order.product});
+  }
+  if (Send) Send(answerTo, GameFrame::Tools::Json::ToJson(open));
+}
+
+void StandInDevice::Restore() {
+  std::vector<ListedOrder> owned;
+  for (const std::string& product : script.store.owned) owned.push_back({"restore-" + product, product});
+  if (Send) Send("startRestoreStaticCallback", GameFrame::Tools::Json::ToJson(owned));
+}
+
+void StandInDevice::Subscription(const std::string& product) {
+  int64_t paidMs = 0;
+  for (const DeviceState::Order& order : state_.orders) {
+    if (order.product == product && order.paid) paidMs = std::max(paidMs, order.timeMs);
+  }
+  const int64_t endMs = paidMs + int64_t{script.store.subscriptionDays} * 24 * 3600 * 1000;
+  const std::string state = paidMs == 0 ? "0" : endMs > engine::Clock::UnixMilliseconds() ? "1" : "2";
+  const engine::DateTime end = engine::DateTime(1970, 1, 1) + std::chrono::milliseconds(endMs);
+  SendJson("getSubscriptionResultCallBack",
+           {{"pProductID", product}, {"iStatue", state}, {"expiresDate", paidMs ? end.ToString() : ""}});
+}
+
+}  // namespace sdk

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/subscription.h"
+#include "sdk/core/device_bridge.h"
+#include "sdk/core/sdk_manager.h"
+
+namespace GameFrame::Login {
+class ILoginProcedure;
+}
+
+namespace KRMSDK {
+
+// What the device does for the player as a person: login, sharing, feedback, consent, ratings.
+class AppUserManager : public SdkManager<AppUserManager> {
+ public:
+  SDK_USER_CALLS(SDK_DECLARE_CALL)
+
+  // Gets the device's answers to a login. It registers itself and takes itself out before it ends.
+  GameFrame::Login::ILoginProcedure* LoginProcedure = nullptr;
+  bool ShowLogin_Override();
+  bool IsShowShare_Override();
+  void LoginComStatic_Override(int32_t inOrOut,
+                               std::function<void(int32_t code, const std::string& user)> LoginCallBack);
+  // The game server keeps this player's data.
+  static bool IsUseServer();
+
+  void ShowShare(const std::string& DefaultTitle, const std::string& Url);
+  void ShowShareApp(int32_t ShareType, const std::string& Title, const std::string& DefaulContent,
+                    const std::vector<std::string>& Args = {});
+  void ShowShareApp(int32_t ShareType, const std::string& Title, const std::string& DefaulContent,
+                    const std::string& ShareImg, const std::vector<std::string>& Args);
+  bool IsShowGameCollection();
+
+  void Awake() override;
+
+ private:
+  void loginCallback(const std::string& data);
+  void HttpServerErrorCode(int32_t code);
+  std::function<void(int32_t, const std::string&)> loginCallBack_;
+  engine::Subscription serverErrors_;
+};
+
+}  // namespace KRMSDK
