@@ -1,0 +1,68 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace pack {
+
+class Score;
+
+enum PlayType { kBackground = 0, kTap = 1, kHold = 2, kSlide = 3 };
+
+// What a level asks of its player. Times in ms.
+struct Rules {
+  int tracks;
+  int fingers;
+  double density;     // judged notes a second, on average, at most
+  double melody;      // … of the melody alone
+  double minGap;      // between two melody notes
+  double fillGap;     // between a melody note and one of the left hand
+  double tapGap;      // the same finger taps again
+  double liftGap;     // … after a hold or slide
+  double reach;       // more for each track that a finger travels
+  double runSpacing;  // runs faster than this are slid over, not tapped
+  double slideStep;   // shortest stay of a slide on one track
+  double weakest;     // melody notes of less weight are never asked for
+};
+const Rules& RulesOf(int difficulty);  // 0 learning, 1 easy, 2 normal, 3 hard
+
+// Two notes of one track are never nearer: a late one and an early one can't be mistaken for each other.
+constexpr double kSameTrackMs = 408;
+constexpr double kAfterHoldMs = 260;  // … after the end of a hold or slide
+constexpr int kCheckMs = 250;         // interval of the checks of holds and slides
+
+struct SlideStep {
+  int ms = 0;         // stay on this track; 0 at the end: one more tap there
+  int direction = 0;  // towards the next track: 1 right, -1 left
+};
+
+// One judged note of a level.
+struct ChartNote {
+  int note = 0;  // of the score: the tone that sounds
+  int tick = 0;
+  int pitch = 0;
+  double ms = 0;
+  double endMs = 0;  // the finger is free again
+  double weight = 0;
+  bool melody = true;
+  PlayType type = kTap;
+  std::vector<SlideStep> steps;  // slides only
+  std::vector<int> tracks;       // from 0; one for taps and holds, one a step for slides
+
+  int HoldMs() const { return static_cast<int>(endMs - ms + 0.5); }
+};
+
+struct Chart {
+  int difficulty = 1;
+  std::vector<ChartNote> notes;  // by time
+
+  double Density() const;
+};
+
+Chart MakeChart(const Score& score, int difficulty);
+
+// The steps of it: which notes are judged, and on which tracks they lie.
+std::vector<ChartNote> PickNotes(const Score& score, int difficulty);
+void LayTracks(const Score& score, const Rules& rules, std::vector<ChartNote>& notes);
+
+}  // namespace pack
