@@ -17,15 +17,15 @@ class DateTime {
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int millisecond = 0);
 
   int Year() const;
-  int Month() const;        // 1 to 12
-  int Day() const;          // 1 to 31
+  int Month() const;  // 1 to 12
+  int Day() const;    // 1 to 31
   int Hour() const;
   int Minute() const;
   int Second() const;
   int Millisecond() const;
-  int DayOfYear() const;    // 1 to 366
-  int DayOfWeek() const;    // 0 is Sunday
-  DateTime Date() const;    // the same day at midnight
+  int DayOfYear() const;  // 1 to 366
+  int DayOfWeek() const;  // 0 is Sunday
+  DateTime Date() const;  // the same day at midnight
 
   DateTime AddDays(double days) const;
   DateTime AddHours(double hours) const;
@@ -38,7 +38,9 @@ class DateTime {
   static std::optional<DateTime> Parse(std::string_view text);
 
   friend constexpr auto operator<=>(const DateTime&, const DateTime&) = default;
-  friend constexpr std::chrono::milliseconds operator-(DateTime a, DateTime b) { return a.sinceStart_ - b.sinceStart_; }
+  friend constexpr std::chrono::milliseconds operator-(DateTime a, DateTime b) {
+    return a.sinceStart_ - b.sinceStart_;
+  }
   friend constexpr DateTime operator+(DateTime a, std::chrono::milliseconds span) {
     a.sinceStart_ += span;
     return a;

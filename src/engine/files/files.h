@@ -15,26 +15,29 @@ std::optional<std::string> Read(const std::string& path);
 
 enum class Backup : uint8_t { None, KeepLast };
 
-// Replaces the file as a whole: written beside it, flushed to the disk, then renamed, so that a crash leaves the
-// old or the new content and never half of one. Missing folders are made. KeepLast keeps the old file as ".bak".
+// Replaces the file as a whole: written beside it, flushed to the disk, then renamed, so that a crash leaves
+// the old or the new content and never half of one. Missing folders are made. KeepLast keeps the old file as
+// ".bak".
 void Replace(const std::string& path, std::string_view content, Backup backup = Backup::None);
 
 // The same for secrets: only the file's owner can read it, from the first byte on.
 void ReplacePrivate(const std::string& path, std::string_view content, Backup backup = Backup::None);
 
-// The file's content when `isGood` accepts it. A damaged file is renamed to ".bad" and the ".bak" beside it is
-// read instead; none when neither is good.
-std::optional<std::string> ReadGood(const std::string& path, const std::function<bool(const std::string&)>& isGood);
+// The file's content when `isGood` accepts it. A damaged file is renamed to ".bad" and the ".bak" beside it
+// is read instead; none when neither is good.
+std::optional<std::string> ReadGood(const std::string& path,
+                                    const std::function<bool(const std::string&)>& isGood);
 
 void Delete(const std::string& path);  // file or whole folder; nothing when missing
 void MakeFolder(const std::string& path);
 std::string FolderOf(const std::string& path);  // up to the last "/", without it; "" when there is none
 
-// For names that come from tables, archives, servers or the player: the path below `folder`, or none when the name
-// is empty, absolute or would leave the folder.
+// For names that come from tables, archives, servers or the player: the path below `folder`, or none when the
+// name is empty, absolute or would leave the folder.
 std::optional<std::string> Inside(const std::string& folder, std::string_view outsideName);
 
-// The folder for everything that the game keeps on this device, without a final "/". The option --user sets it.
+// The folder for everything that the game keeps on this device, without a final "/". The option --user sets
+// it.
 const std::string& UserFolder();
 void SetUserFolder(const std::string& folder);
 

@@ -10,14 +10,15 @@
 #include "framework/core/game_frame_event_args.h"
 #include "framework/core/jobs.h"
 
-// What download and web-request workers ask of the helpers that do the transfers. The network room implements them;
-// everything happens on the main thread.
+// What download and web-request workers ask of the helpers that do the transfers. The network room implements
+// them; everything happens on the main thread.
 namespace GameFrame {
 
 // A piece of the body. The bytes belong to the helper and are good during the call only.
 class DownloadAgentHelperUpdateBytesEventArgs : public GameFrameEventArgs {
  public:
-  static DownloadAgentHelperUpdateBytesEventArgs Create(std::string_view bytes, int32_t offset, int32_t length);
+  static DownloadAgentHelperUpdateBytesEventArgs Create(std::string_view bytes, int32_t offset,
+                                                        int32_t length);
   std::string_view GetBytes() const { return bytes_; }
   void Clear() override { *this = {}; }
   int32_t Offset = 0;

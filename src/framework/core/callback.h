@@ -14,9 +14,9 @@ namespace GameFrame {
 template <class Signature>
 class Callback;
 
-// A callable that can be compared, as lists need it that remove what was added. Made from an object and its operation,
-// two callbacks are equal when both are the same; made from a lambda, a callback equals its copies only. A lambda
-// may leave the arguments out.
+// A callable that can be compared, as lists need it that remove what was added. Made from an object and its
+// operation, two callbacks are equal when both are the same; made from a lambda, a callback equals its copies
+// only. A lambda may leave the arguments out.
 template <class R, class... Args>
 class Callback<R(Args...)> {
  public:
@@ -24,9 +24,8 @@ class Callback<R(Args...)> {
   Callback(std::nullptr_t) {}
 
   template <class F>
-    requires(!std::same_as<std::remove_cvref_t<F>, Callback> &&
-             (std::is_invocable_r_v<R, F&, Args...> || std::is_invocable_r_v<R, F&>))
-  Callback(F&& call) {
+  requires(!std::same_as<std::remove_cvref_t<F>, Callback> &&
+           (std::is_invocable_r_v<R, F&, Args...> || std::is_invocable_r_v<R, F&>)) Callback(F&& call) {
     if constexpr (requires { call == nullptr; }) {
       if (call == nullptr) return;
     }
@@ -40,13 +39,14 @@ class Callback<R(Args...)> {
   }
 
   template <class Object, class Base, class... MethodArgs>
-    requires std::derived_from<Object, Base>
-  Callback(Object* object, R (Base::*method)(MethodArgs...)) {
+  requires std::derived_from<Object, Base> Callback(Object* object, R (Base::*method)(MethodArgs...)) {
     auto target = std::make_shared<Target>();
     if constexpr (sizeof...(MethodArgs) == 0 && sizeof...(Args) != 0) {
       target->call = [object, method](Args...) -> R { return (object->*method)(); };
     } else {
-      target->call = [object, method](Args... args) -> R { return (object->*method)(std::forward<Args>(args)...); };
+      target->call = [object, method](Args... args) -> R {
+        return (object->*method)(std::forward<Args>(args)...);
+      };
     }
     static_assert(sizeof(method) <= sizeof(target->method));
     target->object = static_cast<Base*>(object);

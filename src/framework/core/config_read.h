@@ -20,7 +20,8 @@ struct BaseConfig {};
 // Reads configuration tables: JSON arrays of rows whose members are named like the columns.
 class ConfigRead {
  public:
-  // Gives the text of a table by its name, or none. Empty until the configuration bundle is loaded: test it first.
+  // Gives the text of a table by its name, or none. Empty until the configuration bundle is loaded: test it
+  // first.
   static inline std::function<std::optional<std::string>(const std::string& tableName)> configRes;
   // The rows lie in the member "Datas" of an object instead of in an array.
   static inline bool IsUserJsonUtility = false;

@@ -16,8 +16,8 @@ class IControl {
   virtual void OnDispose() = 0;
 };
 
-// A control of which there is one, T::I(), made on first use. A control's own OnDispose calls the base's, which
-// lets go of it, so that the next I() makes a fresh one.
+// A control of which there is one, T::I(), made on first use. A control's own OnDispose calls the base's,
+// which lets go of it, so that the next I() makes a fresh one.
 template <class T>
 class ControlBase : public IControl {
  public:

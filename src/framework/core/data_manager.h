@@ -11,13 +11,14 @@
 
 namespace GameFrame {
 
-// What the data managers need from the login and the game server. The rooms above fill it in; without it everything
-// is kept on the device.
+// What the data managers need from the login and the game server. The rooms above fill it in; without it
+// everything is kept on the device.
 struct DataServer {
   std::function<bool()> keepsLocalFiles;  // false for guests whose progress is not kept
   std::function<bool()> isUseServer;
   std::function<void(const std::string& dataKey, const std::string& text)> upload;
-  std::function<void(const std::string& dataKey)> request;  // the answer comes by DataManagerPool::ReceiveServerData
+  std::function<void(const std::string& dataKey)>
+      request;  // the answer comes by DataManagerPool::ReceiveServerData
   std::function<void(const std::string& dataKey)> raiseVersion;
 };
 
@@ -56,15 +57,15 @@ class DataManagerBase {
   bool loaded_ = false;
 };
 
-// All data managers of the game, in the order in which they were registered, which is also the order of loading and
-// saving. Main thread.
+// All data managers of the game, in the order in which they were registered, which is also the order of
+// loading and saving. Main thread.
 class DataManagerPool {
  public:
   static DataManagerPool& Instance();
   static DataServer& Server();
 
-  // Once per program, before OnInit. The class states its key: static constexpr const char* ClassName = "ItemManager";
-  // Only managers of the running game, AppSetting::MineGameName, are made.
+  // Once per program, before OnInit. The class states its key: static constexpr const char* ClassName =
+  // "ItemManager"; Only managers of the running game, AppSetting::MineGameName, are made.
   template <class T>
   void Register(const std::string& gameName, bool autoSyn) {
     AddRegistration({typeid(T), T::ClassName, gameName, autoSyn, [] { return std::make_unique<T>(); }});

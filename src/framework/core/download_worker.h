@@ -40,12 +40,10 @@ class DownloadWorker : public ITaskAgent<DownloadJob> {
 
  private:
   class File;
-  void Open();
   void OnBytes(std::string_view bytes);
   void OnLength(int32_t delta);
   void OnComplete(int64_t length);
   void Fail(bool deleteDownloading, const std::string& message);
-  void CloseFile();
 
   std::shared_ptr<IDownloadAgentHelper> helper_;
   std::shared_ptr<DownloadJob> task_;

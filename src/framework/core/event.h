@@ -12,9 +12,9 @@ namespace GameFrame {
 // Logs the exception in flight: one bad listener stops nobody else.
 void LogCallbackException();
 
-// An ordered list of handlers that all get the same call. Handlers may add and remove handlers, themselves too,
-// send the same event again, and even end the event: one added during a call first takes part in the next call, a
-// removed one is not called any more. Main thread.
+// An ordered list of handlers that all get the same call. Handlers may add and remove handlers, themselves
+// too, send the same event again, and even end the event: one added during a call first takes part in the
+// next call, a removed one is not called any more. Main thread.
 template <class... Args>
 class Event {
  public:

@@ -5,8 +5,8 @@
 
 namespace GameFrame {
 
-// The framework's whole-file operations. Texts are UTF-8. Writing replaces the file safely and raises the file
-// system's errors.
+// The framework's whole-file operations. Texts are UTF-8. Writing replaces the file safely and raises the
+// file system's errors.
 class FileManager {
  public:
   static FileManager& Instance();

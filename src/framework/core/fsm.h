@@ -1,10 +1,10 @@
 #pragma once
 
 #include <any>
-#include <initializer_list>
+#include <concepts>
+#include <cstddef>
 #include <memory>
 #include <string>
-#include <type_traits>
 #include <typeinfo>
 #include <utility>
 #include <vector>
@@ -74,16 +74,34 @@ class FsmBase {
   bool destroyed_ = false;
 };
 
-// A state machine that belongs to a T. It stands in one state at a time; states change from inside their own calls.
+// A state on its way into a machine, with the name that texts use for it.
+template <class T>
+struct NamedState {
+  NamedState(std::nullptr_t) {}
+  template <std::derived_from<FsmState<T>> TState>
+  NamedState(std::unique_ptr<TState> made) : state(std::move(made)), name(ClassNameOf<TState>()) {}
+
+  std::unique_ptr<FsmState<T>> state;
+  std::string name;
+};
+
+// A state machine that belongs to a T. It stands in one state at a time; states change from inside their own
+// calls.
 template <class T>
 class IFsm : public FsmBase {
  public:
-  using States = std::vector<std::unique_ptr<FsmState<T>>>;
+  using States = std::vector<NamedState<T>>;
 
   T* Owner() const { return owner_; }
   FsmState<T>* CurrentState() const { return current_; }
   bool IsRunning() const override { return current_ != nullptr; }
-  std::string CurrentStateName() const override { return current_ ? NameOf(current_) : std::string(); }
+  std::string CurrentStateName() const override { return NameOf(current_); }
+  std::string NameOf(const FsmState<T>* state) const {
+    for (const auto& entry : states_) {
+      if (entry.state.get() == state) return entry.name;
+    }
+    return {};
+  }
   template <class TState>
   bool HasState() const {
     return Find(typeid(TState)) != nullptr;
@@ -104,28 +122,13 @@ class IFsm : public FsmBase {
  private:
   friend class FsmState<T>;
   friend class FsmManager;
-  struct NamedState {
-    std::unique_ptr<FsmState<T>> state;
-    std::string name;
-  };
 
-  IFsm(T* owner, States states) : owner_(owner) {
-    for (auto& state : states) {
-      std::string name = ReadableTypeName(typeid(*state));
-      states_.push_back({std::move(state), std::move(name)});
-    }
-  }
+  IFsm(T* owner, States states) : owner_(owner), states_(std::move(states)) {}
   FsmState<T>* Find(const std::type_info& type) const {
     for (const auto& entry : states_) {
       if (typeid(*entry.state) == type) return entry.state.get();
     }
     return nullptr;
-  }
-  std::string NameOf(const FsmState<T>* state) const {
-    for (const auto& entry : states_) {
-      if (entry.state.get() == state) return entry.name;
-    }
-    return {};
   }
   template <class TState>
   FsmState<T>* Require(const char* message) const {
@@ -156,7 +159,7 @@ class IFsm : public FsmBase {
   }
 
   T* owner_;
-  std::vector<NamedState> states_;
+  States states_;
   FsmState<T>* current_ = nullptr;
 };
 
@@ -205,8 +208,8 @@ template <class T>
 IFsm<T>* FsmManager::CreateFsm(const std::string& name, T* owner, typename IFsm<T>::States states) {
   if (!owner) throw GameFrameException("FSM owner is invalid.");
   if (states.empty()) throw GameFrameException("FSM states is invalid.");
-  for (const auto& state : states) {
-    if (!state) throw GameFrameException("FSM states is invalid.");
+  for (const auto& entry : states) {
+    if (!entry.state) throw GameFrameException("FSM states is invalid.");
   }
   const std::string fullName = name.empty() ? ClassNameOf<T>() : ClassNameOf<T>() + "." + name;
   if (Has(fullName)) throw GameFrameException(Utility::Text::Format("Already exist FSM '{0}'.", fullName));
@@ -215,7 +218,8 @@ IFsm<T>* FsmManager::CreateFsm(const std::string& name, T* owner, typename IFsm<
   machine->fullName_ = fullName;
   for (const auto& entry : machine->states_) {
     if (machine->Find(typeid(*entry.state)) != entry.state.get()) {
-      throw GameFrameException(Utility::Text::Format("FSM '{0}' state '{1}' is already exist.", fullName, entry.name));
+      throw GameFrameException(
+          Utility::Text::Format("FSM '{0}' state '{1}' is already exist.", fullName, entry.name));
     }
   }
   machines_.push_back(machine);

@@ -14,8 +14,8 @@
 
 namespace GameFrame {
 
-// What the registry of modules asks of the rooms above it. They fill in what they offer when they start; what is
-// empty is left out.
+// What the registry of modules asks of the rooms above it. They fill in what they offer when they start; what
+// is empty is left out.
 struct GameFrameHost {
   // Covers the screen, then calls back. When empty the change goes on at once.
   std::function<void(std::function<void()> whenCovered)> coverScreen;

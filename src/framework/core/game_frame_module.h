@@ -18,7 +18,8 @@ class GameFrameModule {
   virtual void OnUpdate(float elapseSeconds, float realElapseSeconds) {}
   virtual void OnLateUpdate() {}
   virtual void Shutdown() { isInitialized = false; }
-  // The module that loads what the others need to initialise gets its frames while the game is still starting.
+  // The module that loads what the others need to initialise gets its frames while the game is still
+  // starting.
   virtual bool UpdatesBeforeStart() const { return false; }
 
   bool isInitialized = false;

@@ -4,7 +4,8 @@
 
 namespace GameFrame {
 
-// The folders in which the game keeps files of its own. Every path ends with "/", but for the streaming assets.
+// The folders in which the game keeps files of its own. Every path ends with "/", but for the streaming
+// assets.
 class GamePath {
  public:
   static GamePath& Instance();

@@ -55,8 +55,8 @@ class StoredText {
   bool (*accepts_)(const std::string&);
 };
 
-// What the core asks of the device's services, filled in by their bridge. Without them this is a release build on
-// the first day.
+// What the core asks of the device's services, filled in by their bridge. Without them this is a release
+// build on the first day.
 struct DeviceInfo {
   std::function<bool()> isDebugVersion;
   std::function<int32_t()> daysSinceFirstLaunch;
@@ -73,7 +73,8 @@ class GlobalData {
   static constexpr StoredText LoginUserID{"GF_LoginUserID", IsUserNumber};
   static constexpr StoredValue<int> IsSynLocalData{"GF_IsSynLocalData", 0};
   static constexpr StoredValue<bool> ClickUserProtocol{"GF_ClickUserProtocol", false};
-  static constexpr StoredValue<bool> IsFirstStart{"GF_FirstStart", false};  // true once the game has been started
+  static constexpr StoredValue<bool> IsFirstStart{"GF_FirstStart",
+                                                  false};  // true once the game has been started
   static constexpr StoredValue<bool> IDFAIsOpen{"GF_IDFAIsOpen", false};
   static constexpr StoredValue<bool> IDFAReceiveAward{"GF_ReceiveAward", false};
   static constexpr StoredValue<int> IsShowEvaluate{"GF_IsShowEvaluate", 0};
@@ -86,7 +87,7 @@ class GlobalData {
 
   static inline bool IsLookVideo = false;  // a rewarded video is on screen
   static inline bool JumpVideoSwitch = false;
-  static bool JumpVideo();                 // never in a release build
+  static bool JumpVideo();  // never in a release build
   static inline ELangType appDefaultLangType{};
   static inline LocalELangLibrary localELangLibrary{};
   static inline std::string MineAppName;

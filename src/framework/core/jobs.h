@@ -20,8 +20,8 @@ using HttpHeaders = std::map<std::string, std::string>;
 class DownloadJob : public PooledTask {
  public:
   static std::shared_ptr<DownloadJob> Create(const std::string& downloadPath, const std::string& downloadUri,
-                                             int32_t priority, int32_t flushSize, float timeout, std::any userData,
-                                             ResultHandler resultCallBack);
+                                             int32_t priority, int32_t flushSize, float timeout,
+                                             std::any userData, ResultHandler resultCallBack);
   std::string Description() const override { return DownloadPath; }
   void Clear() override;
 
@@ -36,9 +36,10 @@ class DownloadJob : public PooledTask {
 // A request whose whole answer is wanted in memory.
 class WebRequestJob : public PooledTask {
  public:
-  static std::shared_ptr<WebRequestJob> Create(const std::string& webRequestUri, std::optional<std::string> postData,
-                                               int32_t priority, float timeout, std::any userData,
-                                               ResultHandler resultCallBack, const std::optional<HttpHeaders>& headers);
+  static std::shared_ptr<WebRequestJob> Create(const std::string& webRequestUri,
+                                               std::optional<std::string> postData, int32_t priority,
+                                               float timeout, std::any userData, ResultHandler resultCallBack,
+                                               const std::optional<HttpHeaders>& headers);
   std::string Description() const override { return WebRequestUri; }
   void Clear() override;
   const std::optional<std::string>& GetPostData() const { return postData_; }

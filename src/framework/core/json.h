@@ -59,8 +59,8 @@ class Json {
     WriteJson(out, value);
     return out.Take();
   }
-  // A new T: missing members keep the constructor's value, unknown ones are skipped. None when the text is empty,
-  // null or not JSON.
+  // A new T: missing members keep the constructor's value, unknown ones are skipped. None when the text is
+  // empty, null or not JSON.
   template <class T>
   static std::optional<T> ToObject(std::string_view text) {
     const JsonValue json = Deserialize(text);
@@ -71,7 +71,8 @@ class Json {
   // Nothing for anything invalid.
   static JsonValue Deserialize(std::string_view text);
 
-  // A text as a JSON literal with its quotes, pure ASCII: the double quote and all other characters are \uXXXX.
+  // A text as a JSON literal with its quotes, pure ASCII: the double quote and all other characters are
+  // \uXXXX.
   static std::string ToLiteral(std::string_view text);
   static std::optional<std::string> FromLiteral(std::string_view literal);
 };
@@ -85,7 +86,7 @@ concept MapLike = requires(T& map) {
   map.begin();
 };
 template <class T>
-concept ListLike = !MapLike<T> && requires(T& list) {
+concept ListLike = !MapLike<T> && requires(T & list) {
   list.begin();
   list.clear();
   list.emplace_back();
@@ -216,9 +217,9 @@ bool ReadJson(const JsonValue& json, T& value) {
     return json.Number().has_value();
   } else if constexpr (std::is_integral_v<T>) {
     constexpr bool fits = sizeof(T) < 8 || std::is_signed_v<T>;
-    const auto number = detail::WholeNumber(json, static_cast<int64_t>(std::numeric_limits<T>::min()),
-                                            fits ? static_cast<int64_t>(std::numeric_limits<T>::max())
-                                                 : std::numeric_limits<int64_t>::max());
+    const auto number = detail::WholeNumber(
+        json, static_cast<int64_t>(std::numeric_limits<T>::min()),
+        fits ? static_cast<int64_t>(std::numeric_limits<T>::max()) : std::numeric_limits<int64_t>::max());
     if (number) value = static_cast<T>(*number);
     return number.has_value();
   } else if constexpr (std::is_same_v<T, std::string>) {

@@ -18,12 +18,13 @@ using MsgArgs = std::vector<std::any>;
 template <class T>
 const T& MsgArg(const MsgArgs& args, size_t index) {
   const T* value = index < args.size() ? std::any_cast<T>(&args[index]) : nullptr;
-  if (!value) throw GameFrameException("Message argument " + std::to_string(index) + " is missing or of another type.");
+  if (!value)
+    throw GameFrameException("Message argument " + std::to_string(index) + " is missing or of another type.");
   return *value;
 }
 
-// Named events through which parts of the game reach each other without knowing each other. Handlers are called at
-// once, in order of registration. Main thread.
+// Named events through which parts of the game reach each other without knowing each other. Handlers are
+// called at once, in order of registration. Main thread.
 class MsgDispatcher {
  public:
   using EventHandler = Callback<void(const MsgArgs&)>;
@@ -36,8 +37,9 @@ class MsgDispatcher {
   static void SendMessage(const std::string& name, const MsgArgs& args);
   // SendMessage("GameEnterNewDay", 2, 1); texts travel as std::string.
   template <class... Values>
-    requires(!(sizeof...(Values) == 1 && (std::is_same_v<std::remove_cvref_t<Values>, MsgArgs> && ...)))
-  static void SendMessage(const std::string& name, Values&&... values) {
+  requires(!(sizeof...(Values) == 1 && (std::is_same_v<std::remove_cvref_t<Values>, MsgArgs> &&
+                                        ...))) static void SendMessage(const std::string& name,
+                                                                       Values&&... values) {
     MsgArgs args;
     args.reserve(sizeof...(Values));
     (args.push_back(ToArgument(std::forward<Values>(values))), ...);

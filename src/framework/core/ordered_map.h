@@ -13,8 +13,8 @@
 
 namespace GameFrame {
 
-// A map that enumerates in the order of insertion; rules of the game depend on the order of its tables. Values keep
-// their address until they are removed. Texts are looked up without making a std::string.
+// A map that enumerates in the order of insertion; rules of the game depend on the order of its tables.
+// Values keep their address until they are removed. Texts are looked up without making a std::string.
 template <class K, class V>
 class OrderedMap {
  public:

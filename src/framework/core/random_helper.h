@@ -21,7 +21,8 @@ class RandomHelper {
  public:
   // Tests repeat a run by its seed.
   static void Seed(uint64_t seed);
-  static int64_t Range(int64_t least, int64_t end);  // from least up to, not including, end; least when there is none
+  static int64_t Range(int64_t least,
+                       int64_t end);  // from least up to, not including, end; least when there is none
   static float Range(float least, float most);
   static double Value();  // from 0 up to, not including, 1
 
@@ -32,8 +33,8 @@ class RandomHelper {
     return *std::next(list.begin(), Range(int64_t{0}, static_cast<int64_t>(list.size())));
   }
 
-  // Draws `count` different entries, those of more weight more often; Weight is a member of the entry or of what it
-  // points to. None when the list has fewer.
+  // Draws `count` different entries, those of more weight more often; Weight is a member of the entry or of
+  // what it points to. None when the list has fewer.
   template <class T>
   static std::optional<std::vector<T>> GetRandomWeight(const std::vector<T>& list, int32_t count) {
     if (count <= 0 || std::cmp_less(list.size(), count)) return std::nullopt;

@@ -10,26 +10,26 @@
 //
 // A derived record names its base first, whose fields then come first: GF_RECORD_OF(Base, more, fields).
 // Fields that are not listed are not stored.
-#define GF_RECORD(...)                                                                 \
-  template <class Visitor>                                                             \
-  void VisitFields(Visitor&& visit) {                                                  \
-    __VA_OPT__(GF_EXPAND(GF_VISIT_EACH(__VA_ARGS__)))                                  \
-  }                                                                                    \
-  template <class Visitor>                                                             \
-  void VisitFields(Visitor&& visit) const {                                            \
-    __VA_OPT__(GF_EXPAND(GF_VISIT_EACH(__VA_ARGS__)))                                  \
+#define GF_RECORD(...)                                \
+  template <class Visitor>                            \
+  void VisitFields(Visitor&& visit) {                 \
+    __VA_OPT__(GF_EXPAND(GF_VISIT_EACH(__VA_ARGS__))) \
+  }                                                   \
+  template <class Visitor>                            \
+  void VisitFields(Visitor&& visit) const {           \
+    __VA_OPT__(GF_EXPAND(GF_VISIT_EACH(__VA_ARGS__))) \
   }
 
-#define GF_RECORD_OF(Base, ...)                                                        \
-  template <class Visitor>                                                             \
-  void VisitFields(Visitor&& visit) {                                                  \
-    Base::VisitFields(visit);                                                          \
-    __VA_OPT__(GF_EXPAND(GF_VISIT_EACH(__VA_ARGS__)))                                  \
-  }                                                                                    \
-  template <class Visitor>                                                             \
-  void VisitFields(Visitor&& visit) const {                                            \
-    Base::VisitFields(visit);                                                          \
-    __VA_OPT__(GF_EXPAND(GF_VISIT_EACH(__VA_ARGS__)))                                  \
+#define GF_RECORD_OF(Base, ...)                       \
+  template <class Visitor>                            \
+  void VisitFields(Visitor&& visit) {                 \
+    Base::VisitFields(visit);                         \
+    __VA_OPT__(GF_EXPAND(GF_VISIT_EACH(__VA_ARGS__))) \
+  }                                                   \
+  template <class Visitor>                            \
+  void VisitFields(Visitor&& visit) const {           \
+    Base::VisitFields(visit);                         \
+    __VA_OPT__(GF_EXPAND(GF_VISIT_EACH(__VA_ARGS__))) \
   }
 
 // One call visit("name", name); for each field; the repeated expansion allows 340 fields.
@@ -47,7 +47,9 @@
 namespace GameFrame {
 
 template <class T>
-concept Record = requires(T& record) { record.VisitFields([](const char*, auto&) {}); };
+concept Record = requires(T& record) {
+  record.VisitFields([](const char*, auto&) {});
+};
 
 // Sets every field to 0, false, "" or empty.
 template <Record T>

@@ -41,8 +41,8 @@ class ReferencePool {
     IReference* unused = TakeUnused(typeid(T), ClassNameOf<T>());
     return unused ? static_cast<T*>(unused) : new T();
   }
-  // Clears it and takes it back. Raises for none. One that lies in the pool already is left alone, or raises while
-  // EnableStrictCheck is on.
+  // Clears it and takes it back. Raises for none. One that lies in the pool already is left alone, or raises
+  // while EnableStrictCheck is on.
   static void Release(IReference* reference);
 
   template <std::derived_from<IReference> T>

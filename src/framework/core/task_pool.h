@@ -63,7 +63,8 @@ class ITaskAgent : public TaskAgent {
   }
 };
 
-// Hands waiting tasks to free agents, highest priority first. Callbacks of agents may add and remove tasks and agents.
+// Hands waiting tasks to free agents, highest priority first. Callbacks of agents may add and remove tasks
+// and agents.
 class TaskPool {
  public:
   TaskPool() = default;

@@ -22,8 +22,7 @@ class TextValue {
     number_.i = static_cast<int64_t>(value);
   }
   template <class T>
-    requires std::is_enum_v<T>
-  TextValue(T value) : TextValue(static_cast<std::underlying_type_t<T>>(value)) {}
+  requires std::is_enum_v<T> TextValue(T value) : TextValue(static_cast<std::underlying_type_t<T>>(value)) {}
   TextValue(float value) : kind_(Kind::Float) { number_.d = value; }
   TextValue(double value) : kind_(Kind::Double) { number_.d = value; }
   TextValue(const char* text) : kind_(text ? Kind::Text : Kind::None), text_(text ? text : "") {}
@@ -32,7 +31,8 @@ class TextValue {
   template <class T>
   TextValue(const std::optional<T>& value) : TextValue(value ? TextValue(*value) : TextValue(nullptr)) {}
 
-  // With format "F2", "D2", "x2" or "X2"; "" is the plain form. Numbers use "." whatever the locale; nothing is "".
+  // With format "F2", "D2", "x2" or "X2"; "" is the plain form. Numbers use "." whatever the locale; nothing
+  // is "".
   std::string ToString(std::string_view format = {}) const;
   bool IsNone() const { return kind_ == Kind::None; }
 
@@ -49,8 +49,8 @@ namespace Utility {
 
 class Text {
  public:
-  // Fills "{0}" and "{0:F2}"; "{{" and "}}" are braces. Formats come from tables too: a placeholder without a value
-  // stays as it stands.
+  // Fills "{0}" and "{0:F2}"; "{{" and "}}" are braces. Formats come from tables too: a placeholder without a
+  // value stays as it stands.
   template <class... Values>
   static std::string Format(std::string_view format, const Values&... values) {
     return Fill(format, {TextValue(values)...});

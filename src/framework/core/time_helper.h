@@ -10,8 +10,8 @@ namespace GameFrame {
 
 using engine::DateTime;
 
-// Dates as numbers. The framework counts from 1 January 1970, 08:00:00, so that a Unix timestamp reads as the clock
-// at UTC+8.
+// Dates as numbers. The framework counts from 1 January 1970, 08:00:00, so that a Unix timestamp reads as the
+// clock at UTC+8.
 class TimeHelper {
  public:
   static int32_t ToTimestamp(DateTime dateTime);      // seconds

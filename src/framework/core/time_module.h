@@ -10,8 +10,8 @@
 
 namespace GameFrame {
 
-// Countdowns, frame timers and loop timers. Ids count up from 1, one count for all kinds. Callbacks may add and end
-// timers, their own too.
+// Countdowns, frame timers and loop timers. Ids count up from 1, one count for all kinds. Callbacks may add
+// and end timers, their own too.
 class TimeModule : public GameFrameModule {
  public:
   static constexpr const char* ClassName = "GameFrame.TimeModule";
@@ -26,13 +26,14 @@ class TimeModule : public GameFrameModule {
                         std::function<void(float elapsedSeconds)> onProgress = nullptr,
                         std::function<void()> onSecond = nullptr);
   // Real time that nobody can set back. -1 without a completeHandler.
-  int32_t SetCountDownByMillisecond(int64_t ms, CompleteHandler completeHandler, EveryHandle everyHandle = nullptr);
+  int32_t SetCountDownByMillisecond(int64_t ms, CompleteHandler completeHandler,
+                                    EveryHandle everyHandle = nullptr);
   // Ends a countdown or a frame timer without a call.
   void RemoveTime(int32_t id);
 
-  // Calls onTick(seconds) at every step and, with reportAtPause, when the game pauses. Counts from the next frame on,
-  // or from PlayLoopTimer when startNow is false.
-  int32_t AddLoopTimer(float stepSeconds, bool reportAtPause, std::function<void(int32_t seconds)> onTick,
+  // Calls onTick(seconds) at every step and, with reportAtPause, when the game pauses. Counts from the next
+  // frame on, or from PlayLoopTimer when startNow is false.
+  int32_t AddLoopTimer(int32_t stepSeconds, bool reportAtPause, std::function<void(int32_t seconds)> onTick,
                        bool startNow = true, bool scaled = false);
   // If the timer was running, onRest gets the whole seconds since the last tick.
   void RemoveLoopTimer(int32_t id, const std::function<void(int32_t seconds)>& onRest = nullptr);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -16,10 +17,10 @@ struct UpdateData {
   std::string handle;
 };
 
-// Calls every frame, or at every fixed time step, for code that is no scene component. The engine drives it by Update
-// and FixedUpdate. Additions count from the next pass; removals by id or handle take effect at the start of the next
-// frame, so an object that may die earlier keeps a token instead, which ends at once.
-class UpdateManager {
+// Calls every frame, or at every fixed time step, for code that is no scene component. The engine drives it
+// by Update and FixedUpdate. Additions count from the next pass; removals by id or handle take effect at the
+// start of the next frame, so an object that may die earlier keeps a token instead, which ends at once.
+class UpdateManager : public std::enable_shared_from_this<UpdateManager> {
  public:
   using UpdateHandle = Callback<void()>;
 

@@ -4,8 +4,8 @@
 
 namespace GameFrame {
 
-// Settings and marks of the player, one JSON file "UserData.txt" in GamePath's user-data folder. Read on first use;
-// writes change the memory only, until OnSave. The engine's own preferences are another store.
+// Settings and marks of the player, one JSON file "UserData.txt" in GamePath's user-data folder. Read on
+// first use; writes change the memory only, until OnSave. The engine's own preferences are another store.
 class UserDataPrefs {
  public:
   static int GetInt(const std::string& key, int otherwise = 0);

@@ -27,12 +27,14 @@ class WebRequestWorker : public ITaskAgent<WebRequestJob> {
   float WaitTime() const { return waitTime_; }
 
   std::function<void(WebRequestWorker&)> WebRequestAgentStart;
-  std::function<void(WebRequestWorker&, const std::string& bytes)> WebRequestAgentSuccess;
-  std::function<void(WebRequestWorker&, const std::string& message)> WebRequestAgentFailure;
+  using ResultHandler = std::function<void(WebRequestWorker&, const std::string& bytesOrMessage)>;
+  ResultHandler WebRequestAgentSuccess;
+  ResultHandler WebRequestAgentFailure;
 
  private:
   void Succeed(const std::string& bytes);
   void Fail(const std::string& message);
+  void Finish(WebRequestJobStatus status, const ResultHandler& handler, const std::string& result);
 
   std::shared_ptr<IWebRequestAgentHelper> helper_;
   std::shared_ptr<WebRequestJob> task_;

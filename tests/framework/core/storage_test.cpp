@@ -1,0 +1,188 @@
+#include "fixture.h"
+#include "framework/core/data_manager.h"
+#include "framework/core/file_manager.h"
+#include "framework/core/game_frame_exception.h"
+#include "framework/core/global_data.h"
+#include "framework/core/json.h"
+#include "framework/core/md5_utils.h"
+#include "framework/core/text.h"
+#include "framework/core/xxtea_helper.h"
+
+namespace GameFrame {
+namespace {
+
+std::string Hex(const std::string& bytes) {
+  std::string hex;
+  for (const unsigned char byte : bytes) hex += TextValue(static_cast<int>(byte)).ToString("x2");
+  return hex;
+}
+
+TEST(Xxtea, KnownBytes) {
+  EXPECT_EQ(Hex(XXTEAHelper::Encrypt("abc", "abcdef")), "286ef0c33caad28a");
+  EXPECT_EQ(Hex(XXTEAHelper::Encrypt("{\"gold\":5}", "abcdef")), "b3b31cfe76819bf97f639a3893b063ae");
+}
+
+TEST(Xxtea, ReadsBackEveryLengthAndRefusesDamage) {
+  std::string text;
+  for (int length = 0; length < 70; ++length, text += static_cast<char>(length * 37)) {
+    const std::string bytes = XXTEAHelper::Encrypt(text, "Schlüssel");
+    EXPECT_EQ(XXTEAHelper::Decrypt(bytes, "Schlüssel"), text) << length;
+    if (length > 0) {
+      EXPECT_NE(XXTEAHelper::Decrypt(bytes, "other"), text) << length;
+    }
+  }
+  const std::string good = XXTEAHelper::Encrypt("a text of some length", "k");
+  std::string flipped = good;
+  flipped[5] = static_cast<char>(flipped[5] ^ 1);
+  for (const std::string& bad : {good.substr(1), good.substr(4), good.substr(0, 4), flipped}) {
+    EXPECT_EQ(XXTEAHelper::Decrypt(bad, "k"), std::nullopt);
+  }
+}
+
+class Storage : public CoreTest {};
+
+TEST_F(Storage, Md5OfFile) {
+  const std::string path = engine::files::UserFolder() + "/song.mid";
+  FileManager::SaveFile(path, "The quick brown fox jumps over the lazy dog");
+  int64_t size = 0;
+  EXPECT_EQ(MD5Utils::MD5File(path, size), "9e107d9d372bb6826bd81d3542a419d6");
+  EXPECT_EQ(size, 43);
+  EXPECT_THROW(MD5Utils::MD5File(path + "x", size), std::system_error);
+}
+
+TEST_F(Storage, FileInTheFoldersPlaceGivesWay) {
+  const std::string folder = engine::files::UserFolder() + "/songs";
+  FileManager::SaveFile(folder, "in the way");
+  FileManager::SaveFileByEncrypt(folder + "/1.txt", "七", true);
+  EXPECT_EQ(FileManager::ReadFilByEncrypt(folder + "/1.txt"), "七");
+  EXPECT_EQ(FileManager::ReadFilByEncrypt(folder + "/2.txt"), "");
+}
+
+TEST_F(Storage, GlobalDataSurvivesARestartOnceSaved) {
+  EXPECT_EQ(GlobalData::MusicGameVolume, 1);
+  EXPECT_EQ(GlobalData::LastShowEvaluateUIDay, -1);
+  GlobalData::MusicGameVolume = 0.3f;
+  GlobalData::Vibration = true;
+  GlobalData::LoginUserID = "4711";
+  UserDataPrefs::OnSave();
+  GlobalData::Vibration = false;  // never saved
+  Restart();
+  EXPECT_EQ(GlobalData::MusicGameVolume, 0.3f);
+  EXPECT_TRUE(GlobalData::Vibration);
+  EXPECT_EQ(GlobalData::LoginUserID.Get(), "4711");
+  EXPECT_THROW(GlobalData::LoginUserID = "../7", GameFrameException);
+
+  GamePath::Instance().FindMineGamePath();
+  EXPECT_EQ(GamePath::Instance().MineGameDataPath(),
+            engine::files::UserFolder() + "/LocalFile/TestGame/4711/");
+}
+
+struct Purse {
+  int gold = 0;
+  GF_RECORD(gold)
+};
+
+class PurseManager : public DataManagerBase {
+ public:
+  static constexpr const char* ClassName = "PurseManager";
+  void OnInit() override { UpdataData(true); }
+  void OnSave() override { SaveLocalData(Tools::Json::ToJson(purse)); }
+  void OnRelease() override {}
+  void UpdateDataCallBack(const std::string& text) override {
+    purse = Tools::Json::ToObject<Purse>(text).value_or(Purse{10});
+  }
+  Purse purse;
+};
+
+class BrokenManager : public DataManagerBase {
+ public:
+  static constexpr const char* ClassName = "BrokenManager";
+  void OnInit() override { UpdataData(true); }
+  void OnSave() override { throw std::runtime_error("no pen"); }
+  void OnRelease() override {}
+};
+
+class ForeignManager : public PurseManager {
+ public:
+  static constexpr const char* ClassName = "ForeignManager";
+};
+
+class DataManagers : public CoreTest {
+ protected:
+  DataManagers() {
+    pool.Register<BrokenManager>("TestGame", true);
+    pool.Register<PurseManager>("TestGame", true);
+    pool.Register<ForeignManager>("OtherGame", true);
+    pool.OnInit();
+  }
+  ~DataManagers() override {
+    pool.OnRelease();
+    DataManagerPool::Server() = {};
+  }
+  void StartAgain() {
+    pool.OnRelease();
+    Restart();
+    pool.OnInit();
+  }
+  Purse& Gold() { return pool.GetModel<PurseManager>()->purse; }
+  std::string Path() const { return GamePath::Instance().MineGameDataPath() + "PurseManager.txt"; }
+
+  DataManagerPool& pool = DataManagerPool::Instance();
+  std::vector<std::string> asked, uploaded, raised;
+};
+
+TEST_F(DataManagers, KeepTheirStateThoughOneFails) {
+  EXPECT_EQ(Gold().gold, 10);
+  EXPECT_EQ(pool.GetModel<ForeignManager>(), nullptr);
+  Gold().gold = 55;
+  StartAgain();
+  EXPECT_EQ(Gold().gold, 55);
+  ASSERT_FALSE(troubles.empty());
+  EXPECT_EQ(troubles.back(), "保存数据[BrokenManager]时发生异常=no pen");
+}
+
+TEST_F(DataManagers, DamagedFileIsSetAsideAndTheLastGoodOneRead) {
+  Gold().gold = 1;
+  pool.SaveData();
+  Gold().gold = 2;
+  pool.SaveData();  // the file with 1 is now the .bak
+  engine::files::Replace(Path(), "half a fi");
+  pool.GetModel<PurseManager>()->UpdataData(false);
+  EXPECT_EQ(Gold().gold, 1);
+  EXPECT_TRUE(engine::files::Exists(Path() + ".bad"));
+}
+
+TEST_F(DataManagers, NothingIsSavedBeforeTheServerHasAnswered) {
+  Gold().gold = 77;
+  pool.OnRelease();
+
+  auto& server = DataManagerPool::Server();
+  server.isUseServer = [] { return true; };
+  server.request = [&](const std::string& key) { asked.push_back(key); };
+  server.upload = [&](const std::string& key, const std::string& text) { uploaded.push_back(key + text); };
+  server.raiseVersion = [&](const std::string& key) { raised.push_back(key); };
+  pool.OnInit();
+  EXPECT_EQ(asked, (std::vector<std::string>{"BrokenManager", "PurseManager"}));
+  pool.SaveData();
+  EXPECT_TRUE(uploaded.empty());
+
+  pool.ReceiveServerData("PurseManager", "");  // nothing there: what the device knows counts
+  EXPECT_EQ(Gold().gold, 77);
+  pool.ReceiveServerData("PurseManager", "{\"gold\":900}");
+  EXPECT_EQ(Gold().gold, 900);
+  EXPECT_TRUE(uploaded.empty() && raised.empty());
+  pool.ReceiveServerData("PurseManager", "<html>");
+  EXPECT_EQ(Gold().gold, 900);
+
+  pool.SaveData();
+  EXPECT_EQ(uploaded, std::vector<std::string>{"PurseManager{\"gold\":900}"});
+  EXPECT_EQ(raised, std::vector<std::string>{"PurseManager"});
+  Gold().gold = 5;
+  pool.SaveForUpload({"PurseManager", "Unknown"});
+  EXPECT_EQ(uploaded.back(), "PurseManager{\"gold\":5}");
+  EXPECT_EQ(FileManager::ReadFilByEncrypt(Path()), "{\"gold\":900}");
+  EXPECT_EQ(raised.size(), 1u);
+}
+
+}  // namespace
+}  // namespace GameFrame
