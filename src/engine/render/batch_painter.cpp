@@ -76,8 +76,7 @@ DeviceVertex BatchPainter::Look(const Color& color, const Paint& paint) const {
 void BatchPainter::Begin(Vec2 size) {
   size_ = glm::max(size, Vec2(1));
   vertices_.clear();
-  indices_.clear();
-  batches_.clear();
+  callCount_ = 0;
   clips_.clear();
   groupAlpha_ = 1;
   SetCamera(Mat4(1));
@@ -91,8 +90,15 @@ void BatchPainter::SetCamera(const Mat4& viewProjection) {
 void BatchPainter::SetMatrix(const Mat4& world) { matrix_ = camera_ * world; }
 
 void BatchPainter::Finish() {
+  indices_.clear();
+  batches_.clear();
+  for (size_t i = 0; i < callCount_; ++i) {
+    Call& call = calls_[i];
+    const auto first = static_cast<uint32_t>(indices_.size());
+    indices_.insert(indices_.end(), call.indices.begin(), call.indices.end());
+    batches_.push_back({std::move(call.texture), call.effects, first, static_cast<uint32_t>(call.indices.size())});
+  }
   Device::Get().Draw(vertices_, indices_, batches_);
-  drawCalls_ = static_cast<int>(batches_.size());
   batches_.clear();  // lets go of the textures
 }
 
@@ -114,21 +120,51 @@ void BatchPainter::PushClip(const Box& box) {
 
 void BatchPainter::PopClip() { clips_.resize(clips_.size() - std::min<size_t>(clips_.size(), 4)); }
 
-uint8_t BatchPainter::Slot(const std::shared_ptr<Texture>& texture) {
-  if (!batches_.empty()) {
-    DeviceBatch& batch = batches_.back();
-    for (int i = 0; i < batch.textureCount; ++i)
-      if (batch.textures[i] == texture) return static_cast<uint8_t>(i);
-    if (batch.textureCount < DeviceBatch::kSlots) {
-      batch.textures[batch.textureCount] = texture;
-      return static_cast<uint8_t>(batch.textureCount++);
+bool BatchPainter::Cover::Meets(const Cover& other) const {
+  uint64_t common = 0;
+  for (size_t i = 0; i < std::size(cells); ++i) common |= cells[i] & other.cells[i];
+  return common != 0;
+}
+
+void BatchPainter::Cover::Join(const Cover& other) {
+  for (size_t i = 0; i < std::size(cells); ++i) cells[i] |= other.cells[i];
+}
+
+BatchPainter::Cover BatchPainter::CoverOf(std::span<const DeviceVertex> shape) {
+  constexpr int kCells = Cover::kCells;
+  Vec2 low(1), high(-1);
+  for (const DeviceVertex& v : shape) {
+    const Vec4& p = v.position;
+    if (p.w < 1e-4f) {  // reaches behind the eye: may be anywhere
+      low = Vec2(-1), high = Vec2(1);
+      break;
     }
+    low = glm::min(low, Vec2(p) / p.w);
+    high = glm::max(high, Vec2(p) / p.w);
   }
-  DeviceBatch& batch = batches_.emplace_back();
-  batch.firstIndex = static_cast<uint32_t>(indices_.size());
-  batch.textures[0] = texture;
-  batch.textureCount = 1;
-  return 0;
+  const auto cell = [](float place) {
+    return std::clamp(static_cast<int>((place + 1) / 2 * kCells), 0, kCells - 1);
+  };
+  const int left = cell(low.x), right = cell(high.x), bottom = cell(low.y), top = cell(high.y);
+  const uint64_t row = (uint64_t{2} << right) - (uint64_t{1} << left);
+  Cover cover;
+  for (int y = bottom; y <= top; ++y) cover.cells[y * kCells / 64] |= row << (y * kCells % 64);
+  return cover;
+}
+
+BatchPainter::Call& BatchPainter::CallFor(const std::shared_ptr<Texture>& texture, bool effects, const Cover& cover) {
+  for (size_t i = callCount_; i-- > 0;) {
+    Call& call = calls_[i];
+    if (call.texture == texture && call.effects == effects) return call;
+    if (call.cover.Meets(cover)) break;
+  }
+  if (callCount_ == calls_.size()) calls_.emplace_back();
+  Call& call = calls_[callCount_++];
+  call.texture = texture;
+  call.effects = effects;
+  call.cover = {};
+  call.indices.clear();
+  return call;
 }
 
 void BatchPainter::Add(const std::shared_ptr<Texture>& texture, std::span<DeviceVertex> shape,
@@ -147,20 +183,21 @@ void BatchPainter::Add(const std::shared_ptr<Texture>& texture, std::span<Device
     if (beyond == shape.size()) return;
     cut |= beyond > 0;
   }
-  const uint8_t slot = Slot(texture);
-  for (DeviceVertex& v : shape) v.slot = slot;
-  batches_.back().effects |= shape[0].grey || shape[0].bright;
+  const Cover cover = CoverOf(shape);
+  Call& call = CallFor(texture, shape[0].grey || shape[0].bright, cover);
+  call.cover.Join(cover);
   if (cut) {
-    for (size_t i = 0; i + 2 < order.size(); i += 3) AddCut(shape[order[i]], shape[order[i + 1]], shape[order[i + 2]]);
+    for (size_t i = 0; i + 2 < order.size(); i += 3)
+      AddCut(call.indices, shape[order[i]], shape[order[i + 1]], shape[order[i + 2]]);
   } else {
     const auto first = static_cast<uint32_t>(vertices_.size());
     vertices_.insert(vertices_.end(), shape.begin(), shape.end());
-    for (const uint16_t i : order) indices_.push_back(first + i);
+    for (const uint16_t i : order) call.indices.push_back(first + i);
   }
-  batches_.back().indexCount = static_cast<uint32_t>(indices_.size()) - batches_.back().firstIndex;
 }
 
-void BatchPainter::AddCut(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c) {
+void BatchPainter::AddCut(std::vector<uint32_t>& indices, const DeviceVertex& a, const DeviceVertex& b,
+                          const DeviceVertex& c) {
   polygon_.assign({a, b, c});
   for (const Vec3& plane : clips_) {
     rest_.clear();
@@ -175,7 +212,7 @@ void BatchPainter::AddCut(const DeviceVertex& a, const DeviceVertex& b, const De
   }
   const auto first = static_cast<uint32_t>(vertices_.size());
   vertices_.insert(vertices_.end(), polygon_.begin(), polygon_.end());
-  for (uint32_t i = 2; i < polygon_.size(); ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
+  for (uint32_t i = 2; i < polygon_.size(); ++i) indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
 
 void BatchPainter::Triangles(const Sprite& sprite, std::span<const Vertex> vertices, std::span<const uint16_t> indices,

@@ -6,14 +6,15 @@
 
 namespace engine {
 
-// The Painter of the frame. Everything is moved into clip space here, so only running out of texture slots starts
-// another draw call; clips cut the triangles themselves.
+// The Painter of the frame. Everything is moved into clip space here and clips cut the triangles themselves, so that
+// textures alone divide the frame into draw calls. What nothing of a later call overlaps joins an earlier one: a list
+// of cards with texts takes two calls, not two a card.
 class BatchPainter final : public Painter {
  public:
   void Begin(Vec2 size);  // pixels of what is drawn into
   void SetCamera(const Mat4& viewProjection);
   void Finish();  // hands the frame to the device
-  int DrawCalls() const { return drawCalls_; }
+  int DrawCalls() const { return static_cast<int>(callCount_); }
   int VertexCount() const { return static_cast<int>(vertices_.size()); }
 
   void SetMatrix(const Mat4& world) override;
@@ -33,8 +34,22 @@ class BatchPainter final : public Painter {
   void AddQuads(const std::shared_ptr<Texture>& texture);
   // Triangles of one texture; clips and the edge of the picture are applied here.
   void Add(const std::shared_ptr<Texture>& texture, std::span<DeviceVertex> shape, std::span<const uint16_t> order);
-  void AddCut(const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c);
-  uint8_t Slot(const std::shared_ptr<Texture>& texture);
+  void AddCut(std::vector<uint32_t>& indices, const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c);
+  // Cells of a grid over the picture that something covers.
+  struct Cover {
+    static constexpr int kCells = 32;
+    uint64_t cells[kCells * kCells / 64] = {};
+    bool Meets(const Cover& other) const;
+    void Join(const Cover& other);
+  };
+  struct Call {
+    std::shared_ptr<Texture> texture;
+    bool effects = false;
+    Cover cover;
+    std::vector<uint32_t> indices;
+  };
+  static Cover CoverOf(std::span<const DeviceVertex> shape);
+  Call& CallFor(const std::shared_ptr<Texture>& texture, bool effects, const Cover& cover);
   enum class TextLayer { Shadow, Outline, Fill };
   struct TextRun;
   void Letters(const TextRun& run, TextLayer layer);
@@ -43,12 +58,13 @@ class BatchPainter final : public Painter {
   std::vector<DeviceVertex> vertices_;
   std::vector<uint32_t> indices_;
   std::vector<DeviceBatch> batches_;
+  std::vector<Call> calls_;  // the first `callCount_` of them; the rest keeps its memory
+  size_t callCount_ = 0;
   std::vector<Vec3> clips_;  // planes through the eye as factors of x, y and w; four a clip
   std::vector<DeviceVertex> scratch_, polygon_, rest_;
   Mat4 camera_{1}, matrix_{1};
   Vec2 size_{1};
   float groupAlpha_ = 1;
-  int drawCalls_ = 0;
 };
 
 }  // namespace engine

@@ -13,15 +13,13 @@ struct DeviceVertex {
   Vec4 position{0, 0, 0, 1};
   Vec2 uv{0};
   std::array<uint8_t, 4> color{};  // multiplied with its alpha; alpha 0 adds light
-  uint8_t slot = 0, grey = 0, bright = 0, unused = 0;
+  uint8_t grey = 0, bright = 0, unused[2] = {};
 };
 
 struct DeviceBatch {
-  static constexpr int kSlots = 8;
+  std::shared_ptr<Texture> texture;
+  bool effects = false;  // asks for grey or bright
   uint32_t firstIndex = 0, indexCount = 0;
-  std::array<std::shared_ptr<Texture>, kSlots> textures;
-  int textureCount = 0;
-  bool effects = false;  // some vertex asks for grey or bright
 };
 
 enum class TextureFormat { Color, Coverage };  // Coverage: one byte a pixel, read as white with that alpha

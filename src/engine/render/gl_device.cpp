@@ -83,30 +83,29 @@ constexpr const char* kVertexShader = R"(#version 300 es
 layout(location = 0) in vec4 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
-layout(location = 3) in uvec4 extra;
+layout(location = 3) in vec2 looks;
 out vec2 at;
 out vec4 tint;
-flat out uint slot;
 out vec2 effect;
 void main() {
   gl_Position = position;
   at = uv;
   tint = color;
-  slot = extra.x;
-  effect = vec2(extra.yz) / 255.0;
+  effect = looks;
 })";
 
-// Textures are chosen by comparisons, because samplers can't be indexed freely; batches with one texture do without.
-std::string FragmentShader(int slots, bool effects) {
-  std::string text = "#version 300 es\nprecision mediump float;\n";
-  for (int i = 0; i < slots; ++i) text += "uniform sampler2D t" + std::to_string(i) + ";\n";
-  text += "in highp vec2 at;\nin vec4 tint;\nflat in uint slot;\nin vec2 effect;\nout vec4 result;\nvoid main() {\n  vec4 c;\n";
-  for (int i = 0; i < slots; ++i) {
-    const std::string n = std::to_string(i);
-    if (i + 1 < slots) text += "  if (slot == " + n + "u) ";
-    text += "c = texture(t" + n + ", at, " + kSharpness + ");\n";
-    if (i + 1 < slots) text += "  else\n";
-  }
+// One texture a draw call: choosing among several costs more in software than the calls that it saves.
+std::string FragmentShader(bool effects) {
+  std::string text = R"(#version 300 es
+precision mediump float;
+uniform sampler2D picture;
+in highp vec2 at;
+in vec4 tint;
+in vec2 effect;
+out vec4 result;
+void main() {
+  vec4 c = texture(picture, at, )";
+  text += std::string(kSharpness) + ");\n";
   if (effects)
     text +=
         "  c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), effect.x);\n"
@@ -173,17 +172,13 @@ class GlDevice final : public Device {
     PointAtVertices();
     GLuint running = 0;
     for (const DeviceBatch& batch : batches) {
-      const GLuint program = Program(batch.textureCount, batch.effects);
+      const GLuint program = Program(batch.effects);
       if (program != running) glUseProgram(running = program);
-      for (int i = 0; i < batch.textureCount; ++i) {
-        glActiveTexture(GL_TEXTURE0 + i);
-        if (auto* texture = dynamic_cast<const GlTexture*>(batch.textures[i].get())) texture->Bind();
-        else glBindTexture(GL_TEXTURE_2D, 0);
-      }
+      if (auto* texture = dynamic_cast<const GlTexture*>(batch.texture.get())) texture->Bind();
+      else glBindTexture(GL_TEXTURE_2D, 0);
       glDrawElements(GL_TRIANGLES, batch.indexCount, GL_UNSIGNED_INT,
                      reinterpret_cast<const void*>(static_cast<size_t>(batch.firstIndex) * sizeof(uint32_t)));
     }
-    glActiveTexture(GL_TEXTURE0);
     glBindVertexArray(0);
   }
 
@@ -206,6 +201,7 @@ class GlDevice final : public Device {
     glEnable(GL_BLEND);
     glBlendEquation(GL_FUNC_ADD);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glActiveTexture(GL_TEXTURE0);
     glBindVertexArray(arrays_);
     glBindBuffer(GL_ARRAY_BUFFER, vertices_);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
@@ -218,33 +214,28 @@ class GlDevice final : public Device {
     glVertexAttribPointer(0, 4, GL_FLOAT, GL_FALSE, kStride, at(offsetof(DeviceVertex, position)));
     glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, kStride, at(offsetof(DeviceVertex, uv)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, kStride, at(offsetof(DeviceVertex, color)));
-    glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, kStride, at(offsetof(DeviceVertex, slot)));
+    glVertexAttribPointer(3, 2, GL_UNSIGNED_BYTE, GL_TRUE, kStride, at(offsetof(DeviceVertex, grey)));
   }
 
-  // Compiled when first needed, for 1, 2, 4 or 8 textures.
-  GLuint Program(int textures, bool effects) {
-    int step = 0;
-    while ((1 << step) < textures) ++step;
-    GLuint& program = programs_[step][effects];
+  // Compiled when first needed.
+  GLuint Program(bool effects) {
+    GLuint& program = programs_[effects];
     if (program) return program;
     program = glCreateProgram();
     const GLuint vertex = Compile(GL_VERTEX_SHADER, kVertexShader);
-    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, FragmentShader(1 << step, effects));
+    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, FragmentShader(effects));
     glAttachShader(program, vertex);
     glAttachShader(program, fragment);
     glLinkProgram(program);
     glDeleteShader(vertex);
     glDeleteShader(fragment);
-    glUseProgram(program);
-    for (int i = 0; i < (1 << step); ++i)
-      glUniform1i(glGetUniformLocation(program, ("t" + std::to_string(i)).c_str()), i);
     return program;
   }
 
   bool inMemory_;
   int width_ = 0, height_ = 0;
   GLuint frame_ = 0, picture_ = 0, arrays_ = 0, vertices_ = 0, indices_ = 0;
-  std::array<std::array<GLuint, 2>, 4> programs_{};
+  std::array<GLuint, 2> programs_{};
 };
 
 }  // namespace
