@@ -38,8 +38,7 @@ class Signal {
 
   // Who joins during the call first hears the next one. The signal itself may end in a listener.
   void Raise(Args... args) const {
-    auto entries = entries_;
-    ++entries->raising;
+    const Raising entries(entries_);
     const size_t count = entries->size();
     for (size_t i = 0; i < count; ++i) {
       auto& entry = (*entries)[i];
@@ -47,8 +46,6 @@ class Signal {
       const Listener call = entry.listener;
       call(args...);
     }
-    --entries->raising;
-    SweepList(*entries);
   }
 
  private:
@@ -60,6 +57,22 @@ class Signal {
   };
   struct Entries : std::vector<Entry> {
     int raising = 0;
+  };
+
+  // Also leaves the list in order when a listener throws.
+  class Raising {
+   public:
+    explicit Raising(std::shared_ptr<Entries> entries) : entries_(std::move(entries)) { ++entries_->raising; }
+    ~Raising() {
+      --entries_->raising;
+      SweepList(*entries_);
+    }
+    Raising(const Raising&) = delete;
+    Entries* operator->() const { return entries_.get(); }
+    Entries& operator*() const { return *entries_; }
+
+   private:
+    std::shared_ptr<Entries> entries_;
   };
 
   int Insert(Listener listener, Handle<Mortal> owner, bool owned) {

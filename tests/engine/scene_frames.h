@@ -5,12 +5,14 @@
 #include <vector>
 
 #include "engine/app/game_time.h"
+#include "engine/input/input.h"
 #include "engine/log.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/scenes.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/pointer.h"
 
 // A test that owns time and starts and ends with an empty scene.
 class SceneTest : public testing::Test {
@@ -25,11 +27,15 @@ class SceneTest : public testing::Test {
     engine::Tweens::Clear();
     engine::Scenes::Clear();
     engine::Canvas::SetScreenSize(engine::Canvas::kReference);
+    engine::PointerInput::Clear();
+    engine::Input::Clear();
   }
 
   void Frame(double seconds = 1.0 / 64) {
     auto& time = engine::GameTime();
     time.Begin(clock_ += seconds);
+    engine::Input::BeginFrame();
+    engine::PointerInput::Frame();
     engine::Scenes::StartNewComponents();
     while (time.NextFixedStep()) {
       engine::Scenes::FixedStep();

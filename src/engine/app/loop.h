@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// What upper rooms put into the frame; set once at start.
+// What upper rooms put into the frame; set once at start. An error in one of them is logged, and the frame goes on.
 struct FrameHooks {
   std::function<void()> messages;
   std::function<void()> fixedStep;
@@ -19,7 +19,7 @@ class Loop {
   static FrameHooks& Hooks();
   // A job for the main thread, from any thread; run at the start of a frame, in order.
   static void Post(std::function<void()> job);
-  // One frame, with time from the engine's clock.
+  // One frame, with time from the sound device's clock.
   static void Frame();
   // Frames until the window closes or Quit is called.
   static void Run();

@@ -136,7 +136,7 @@ class Maker {
     if (onCanvas && attributes.Has("alpha") && role != Component::Role::Graphic && role != Component::Role::Drawable)
       object->Add<CanvasGroup>()->alpha = attributes.Number("alpha", 1);
     if (!own) return;
-    if (role == Component::Role::Touch && attributes.Has("sprite"))
+    if ((role == Component::Role::Touch || role == Component::Role::Control) && attributes.Has("sprite"))
       if (auto image = ComponentRegistry::Make("Image")) object->AddComponent(std::move(image))->Load(attributes);
     object->AddComponent(std::move(own))->Load(attributes);
   }

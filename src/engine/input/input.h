@@ -34,6 +34,7 @@ class Input {
   static const std::vector<Touch>& Touches();
   static bool PressureSupported();
   static Vec2 Pointer();  // where the mouse is, or the first touch
+  static bool HasMouse();  // a pointer that moves without touching
   static float Wheel();
   static const std::vector<KeyEvent>& Keys();
   static bool KeyWentDown(std::string_view key);
@@ -49,6 +50,7 @@ class Input {
 
   // Called by the frame loop.
   static void BeginFrame();
+  static void MarkOverUi(int id);  // by the canvases, when the touch begins on them
   static void Clear();
 };
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/math.h"
 #include "engine/scene/component.h"
 #include "engine/tween/tween.h"
 
@@ -16,13 +17,17 @@ namespace engine {
 //     </Clip>
 //   </Add>
 //
-// Values: alpha, scale, scaleX, scaleY, turn, x, y (added to the place in the template), z, fill, active, color.
+// Values: alpha, scale, scaleX, scaleY, turn (degrees clockwise), x, y, z (added to the place where it first stood),
+// fill, active, color. An empty target is the object itself.
 class Animator : public ComponentOf<Animator> {
  public:
+  enum class Value { Alpha, Scale, ScaleX, ScaleY, Turn, X, Y, Z, Fill, Active, Color };
   struct Track {
-    std::string target, value;
-    std::vector<float> times, values;
-    Ease ease = Ease::Linear;
+    std::string target;
+    Value value = Value::Alpha;
+    std::vector<float> times;
+    std::vector<Vec4> values;  // colours use all four
+    Ease ease = Ease::Linear;  // from each key to the next
   };
   struct Clip {
     std::string name;
@@ -35,19 +40,28 @@ class Animator : public ComponentOf<Animator> {
   float speed = 1;
 
   void AddClip(Clip clip);
+  void LoadInner(const TemplateNode& element) override;
   void OnEnable() override;
   void OnFrame(float seconds) override;
   unsigned Steps() const override { return kFrame; }
 
+  Animator() = default;
+  // A copy begins anew, on its own objects.
+  Animator(const Animator& other) : ComponentOf(other), speed(other.speed), clips_(other.clips_) {}
+
  private:
   struct Place {
     Handle<SceneObject> object;
-    float x = 0, y = 0, z = 0;
+    Vec3 position;
   };
+  void FindTargets();
   void Apply(float time);
+  void Set(SceneObject* object, Value value, const Vec4& now);
+
   std::shared_ptr<const std::vector<Clip>> clips_;
   const Clip* playing_ = nullptr;
-  std::vector<Place> places_;  // one a track
+  std::vector<Handle<SceneObject>> targets_;  // one a track
+  std::vector<Place> places_;
   float time_ = 0;
 };
 

@@ -11,6 +11,8 @@ class BoxCollider : public ComponentOf<BoxCollider> {
  public:
   Vec3 center{0}, size{1};
   void Load(const Attributes& attributes) override;
+  void OnEnable() override;
+  void OnDisable() override;
 };
 
 struct RayHit {

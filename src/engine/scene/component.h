@@ -33,7 +33,7 @@ class Component : public Mortal {
  public:
   enum Step : unsigned { kFrame = 1, kFixed = 2, kLate = 4 };
   // What drawing, layout and touches look for in every object; told once, so that frames need no casts.
-  enum class Role : uint8_t { Plain, Graphic, Drawable, Canvas, Group, Mask, Layout, Touch };
+  enum class Role : uint8_t { Plain, Graphic, Drawable, Canvas, Group, Mask, Layout, Touch, Control };
 
   SceneObject* Object() const { return object_; }
   bool Enabled() const { return enabled_; }

@@ -2,27 +2,43 @@
 #include <string>
 #include <vector>
 
+#include "engine/signal.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer.h"
 
 namespace engine {
 
-// Base of everything that can be pressed. Pressed: scale 0.95 in 0.06 s and a darker tint; disabled: 42 % alpha.
-// Attributes: interactable, pressScale (1: stays), hover="false".
+// Base of everything that can be pressed. Pressed: scale 0.95 in 0.06 s and a darker tint; under the mouse: a little
+// lighter; disabled: 42 % alpha and a cool tint. Its colours and those of its parts stay as code set them: the looks are
+// added while drawing. Attributes: interactable, pressScale (1: stays), hover="false".
 class Selectable : public Component, public PointerHandler {
  public:
+  Selectable() { role_ = Role::Control; }
   bool Interactable() const;  // itself and all groups above
-  void SetInteractable(bool interactable);
+  void SetInteractable(bool interactable) { interactable_ = interactable; }
   void Load(const Attributes& attributes) override;
+  void OnDisable() override;
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
   void OnPointerEnter(const PointerEvent& event) override;
   void OnPointerExit(const PointerEvent& event) override;
   float pressScale = 0.95f;
+  bool showsHover = true;
+
+  // For drawing: what the state does to the looks of its parts.
+  bool IsShaded() const { return pressed_ || hovered_ || !interactable_; }
+  float Alpha() const { return interactable_ ? 1 : 0.42f; }
+  Paint Shade(Paint paint, const SceneObject* part) const;
+
+ protected:
+  Selectable(const Selectable& other);
 
  private:
-  void ShowState(bool pressed);
-  bool interactable_ = true;
+  void ScaleTo(float scale, float seconds);
+  bool interactable_ = true, pressed_ = false, hovered_ = false;
+  float pressedScale_ = 1;  // how much of its size the press leaves
+  Tween press_;
 };
 
 // Attributes of the element <Button> are also those of its Image when it names a sprite.
@@ -32,7 +48,7 @@ class Button : public ComponentOf<Button, Selectable> {
   // Heard before every click of any button, for sounds and reports.
   static Signal<Button*> anyClicked;
   void OnClick(const PointerEvent& event) override;
-  void Click();  // as if pressed by the player
+  void Click();  // as if pressed by the player; nothing while it is disabled
 };
 
 // Attributes: on, mark (name of the child that shows only when on).
@@ -52,21 +68,22 @@ class Toggle : public ComponentOf<Toggle, Selectable> {
   Handle<SceneObject> mark_;
 };
 
-// Attributes: value, min, max, whole, fill and handle (names of the children that follow the value), from="left|right".
+// Attributes: value, min, max, whole, fill and handle (names of the children that follow the value), from="left|right",
+// follow="false" (shows a value, touches don't change it).
 class Slider : public ComponentOf<Slider, Selectable> {
  public:
   Signal<float> changed;
   float Value() const { return value_; }
   void SetValue(float value, bool tell = true);
   float min = 0, max = 1;
-  bool whole = false, fromRight = false;
+  bool whole = false, fromRight = false, follows = true;
   SceneObject* FillObject() const { return fill_.Get(); }
   SceneObject* HandleObject() const { return handle_.Get(); }
   void Load(const Attributes& attributes) override;
   void Awake() override;
   void OnPointerDown(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
-  bool WantsDrag() const override { return true; }
+  bool WantsDrag() const override { return follows; }
   void Relink(const CloneMap& map) override;
 
  private:
@@ -75,9 +92,11 @@ class Slider : public ComponentOf<Slider, Selectable> {
   float value_ = 0;
   std::string fillName_, handleName_;
   Handle<SceneObject> fill_, handle_;
+  Vec2 fillInsets_{0};  // left and right, as the template has them
 };
 
-// Attributes: options="a|b|c", chosen. Opens its list below itself.
+// Shows the chosen option in its Text named "text" and opens a list of all below itself. The rows are copies of its
+// child "row", which stays hidden; without one they are plain. Attributes: options="a|b|c", chosen.
 class Dropdown : public ComponentOf<Dropdown, Selectable> {
  public:
   Signal<int> changed;
@@ -85,16 +104,21 @@ class Dropdown : public ComponentOf<Dropdown, Selectable> {
   int Chosen() const { return chosen_; }
   void SetChosen(int index, bool tell = true);
   void Load(const Attributes& attributes) override;
+  void Awake() override;
   void OnClick(const PointerEvent& event) override;
   void OnDisable() override;
+  bool IsOpen() const { return static_cast<bool>(list_); }
 
  private:
+  void Show();
   void OpenList();
+  void AddRow(int index, Vec2 size);
   int chosen_ = 0;
   Handle<SceneObject> list_;
 };
 
-// One line of text. The element holds a Text named "text" and one named "hint". Attributes: most (characters), value.
+// One line of text that the player writes while it is selected. The element holds a Text named "text" and one named
+// "hint". Attributes: most (characters), value.
 class InputField : public ComponentOf<InputField, Selectable> {
  public:
   Signal<const std::string&> changed;  // also when code writes the text
@@ -106,17 +130,27 @@ class InputField : public ComponentOf<InputField, Selectable> {
   void Awake() override;
   void OnClick(const PointerEvent& event) override;
   void OnFrame(float seconds) override;
+  void OnDisable() override;
   unsigned Steps() const override { return kFrame; }
+  bool IsWriting() const { return writing_; }
 
  private:
+  void Write(bool on);
+  void TakeKeys();
   void Show();
+  void ShowCaret(float seconds);
   std::string value_;
+  bool writing_ = false;
   float blink_ = 0;
+  Handle<SceneObject> caret_;
 };
 
-// A window onto a larger child named "content", with inertia. Attributes: horizontal, vertical, elastic.
+// A window onto a larger child named "content", with inertia; it cuts off what lies outside. The content begins at the
+// upper left, and smaller ones rest there unless their layout group aligns otherwise. Attributes: horizontal, vertical,
+// elastic.
 class ScrollView : public ComponentOf<ScrollView>, public PointerHandler {
  public:
+  ScrollView() { role_ = Role::Touch; }
   Signal<Vec2> scrolled;  // normalized position
   bool horizontal = false, vertical = true, elastic = true;
   SceneObject* Content() const { return content_.Get(); }
@@ -125,9 +159,11 @@ class ScrollView : public ComponentOf<ScrollView>, public PointerHandler {
   Vec2 NormalizedPosition() const;  // 0, 0: lower left end; 1, 1: upper right
   void SetNormalizedPosition(Vec2 position);
   void StopMoving() { velocity_ = {0, 0}; }
+  bool IsDragged() const { return dragging_; }
 
   void Load(const Attributes& attributes) override;
   void Awake() override;
+  void OnDisable() override;
   void OnFrame(float seconds) override;
   unsigned Steps() const override { return kFrame; }
   void OnPointerDown(const PointerEvent& event) override;
@@ -135,13 +171,19 @@ class ScrollView : public ComponentOf<ScrollView>, public PointerHandler {
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
   void OnScroll(float lines) override;
-  bool WantsDrag() const override { return true; }
+  bool WantsDrag() const override { return horizontal || vertical; }
   bool WantsClick() const override { return false; }
+  bool WantsScroll() const override { return horizontal || vertical; }
   void Relink(const CloneMap& map) override;
 
  private:
+  Box ContentBox() const;  // in the view's coordinates
+  Vec2 Missing() const;    // the way back to where the content belongs
+  void Move(Vec2 way);
+  void Glide(float seconds);
+
   Handle<SceneObject> content_;
-  Vec2 velocity_{0};
+  Vec2 velocity_{0}, dragged_{0}, told_{-1};
   bool dragging_ = false;
 };
 

@@ -41,9 +41,14 @@ class Image : public ComponentOf<Image, Graphic> {
   void SetNativeSize();
   void Load(const Attributes& attributes) override;
   void Draw(Painter& painter) override;
+
+ private:
+  Box DrawnBox() const;
+  void DrawTiles(Painter& painter, const Box& box);
+  void DrawRound(Painter& painter, const Box& box);
 };
 
-// A picture of its own, not from an atlas: covers, previews. Also plays animated pictures (GIF, WebP) from bytes.
+// A picture of its own, not from an atlas: covers, previews.
 // Attributes: part="x y w h", corner="0.14" (rounded, share of the side).
 class RawImage : public ComponentOf<RawImage, Graphic> {
  public:
@@ -52,19 +57,24 @@ class RawImage : public ComponentOf<RawImage, Graphic> {
   float corner = 0;
   void Load(const Attributes& attributes) override;
   void Draw(Painter& painter) override;
+
+ private:
+  SpriteRef sprite_;  // of the texture that was drawn last
 };
 
 // Attributes: text, key (of the language table), size, bold, color, gradient="RRGGBB RRGGBB …", outline="6 0B1040",
-// shadow="0 4", align="left|center|right top|middle|bottom", wrap, shrink, rich, digitCells.
+// shadow="0 4", align="left|center|right top|middle|bottom", wrap, shrink, rich, digitCells, lineHeight.
+// The colour of the graphic dyes the letters, not their outline; the style's own colour stays white beside it.
 class Text : public ComponentOf<Text, Graphic> {
  public:
+  Text() { takesTouches = false; }
   const std::string& GetText() const { return text_; }
   void SetText(std::string_view text);
   const TextStyle& Style() const { return style_; }
   void SetStyle(const TextStyle& style);
   const TextBox& Alignment() const { return box_; }
   void SetAlignment(const TextBox& box);  // width and height follow the rectangle
-  Vec2 PreferredSize() const override;
+  Vec2 PreferredSize() const override;  // width: on one line; height: in the width that it has
   const std::string& Key() const { return key_; }  // empty: no text of the language table
   void SetKey(std::string_view key) { key_ = key; }
   // Characters shown so far, for texts that appear letter by letter; -1: all.
@@ -78,6 +88,9 @@ class Text : public ComponentOf<Text, Graphic> {
   std::string text_, key_;
   TextStyle style_;
   TextBox box_;
+  void Renew();  // text, style or box changed
+  bool IsOutdated() const;
+
   mutable std::shared_ptr<TextLayout> layout_;
   mutable Vec2 layoutSize_{-1};
   mutable int fontsVersion_ = -1;

@@ -24,10 +24,10 @@ class LayoutGroup : public ComponentOf<LayoutGroup> {
   void Load(const Attributes& attributes) override;
   void Place();
   Vec2 PreferredSize() const;
+  int ColumnsIn(float width) const;  // of a grid
 
  private:
   std::vector<SceneObject*> Members() const;
-  int ColumnsIn(float width) const;
   void PlaceLine(const std::vector<SceneObject*>& members, Vec2 size);
   void PlaceGrid(const std::vector<SceneObject*>& members, Vec2 size);
 };
@@ -62,9 +62,5 @@ class Layout {
   // The object, its size wish or its list of children changed; groups and fitters that care are placed anew.
   static void Changed(SceneObject* object);
 };
-
-// Shows many rows with few cells: clones of the content's first child for the visible rows plus two.
-// Sits on the object of a ScrollView.
-class RecycleList;
 
 }  // namespace engine

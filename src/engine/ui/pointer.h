@@ -14,8 +14,9 @@ struct PointerEvent {
   bool dragging = false;
 };
 
-// What a component may hear of the pointer. The topmost graphic that takes touches is hit; the event goes to it or to
-// the nearest object above it that has a handler for the kind.
+// What a component may hear of the pointer. The topmost graphic that takes touches is hit, or the rectangle of a
+// control without a graphic; where there is none, the nearest collider before the cameras. The event goes to that
+// object or to the nearest one above it that has a handler for the kind. A press that becomes a drag is no click.
 class PointerHandler {
  public:
   virtual ~PointerHandler() = default;
@@ -32,11 +33,13 @@ class PointerHandler {
   // A handler that only wants clicks lets drags go on to a scroll view above it.
   virtual bool WantsDrag() const { return false; }
   virtual bool WantsClick() const { return true; }
+  virtual bool WantsScroll() const { return false; }  // the mouse wheel
 };
 
 // Makes any object hear the pointer, by listeners.
 class PointerRelay : public ComponentOf<PointerRelay>, public PointerHandler {
  public:
+  PointerRelay() { role_ = Role::Touch; }
   Signal<const PointerEvent&> enter, exit, down, up, click, beginDrag, drag, endDrag, drop;
 
   void OnPointerEnter(const PointerEvent& e) override { enter.Raise(e); }
@@ -59,6 +62,8 @@ class PointerInput {
   static SceneObject* Topmost(Vec2 pixels);  // none: nothing of a canvas takes touches there
   static SceneObject* Selected();
   static void Select(SceneObject* object);
+  // Forgets presses and hovering without telling anyone.
+  static void Clear();
 };
 
 }  // namespace engine

@@ -1,0 +1,97 @@
+#include <algorithm>
+
+#include "engine/assets/template.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+
+void Dropdown::Load(const Attributes& attributes) {
+  Selectable::Load(attributes);
+  if (attributes.Has("options")) {
+    const std::string text = attributes.Text("options");
+    options.clear();
+    for (size_t at = 0; at <= text.size();) {
+      const size_t end = std::min(text.find('|', at), text.size());
+      options.push_back(text.substr(at, end - at));
+      at = end + 1;
+    }
+  }
+  chosen_ = attributes.Whole("chosen", chosen_);
+}
+
+void Dropdown::Awake() {
+  if (SceneObject* row = Object()->Child("row")) row->SetActive(false);
+  Show();
+}
+
+void Dropdown::SetChosen(int index, bool tell) {
+  if (index < 0 || index >= static_cast<int>(options.size())) return;
+  const bool other = std::exchange(chosen_, index) != index;
+  Show();
+  if (other && tell) changed.Raise(index);
+}
+
+void Dropdown::Show() {
+  SceneObject* shown = Object()->Child("text");
+  auto* text = shown ? shown->Get<Text>() : nullptr;
+  if (text && chosen_ >= 0 && chosen_ < static_cast<int>(options.size())) text->SetText(options[chosen_]);
+}
+
+void Dropdown::OnClick(const PointerEvent&) {
+  if (!Interactable()) return;
+  if (list_)
+    SceneObject::Destroy(list_.Get());
+  else
+    OpenList();
+}
+
+void Dropdown::OnDisable() {
+  Selectable::OnDisable();
+  SceneObject::Destroy(list_.Get());
+}
+
+void Dropdown::OpenList() {
+  const SceneObject* row = Object()->Child("row");
+  const Vec2 size = row && row->Rect() ? row->Rect()->Size() : Object()->Rect()->Size();
+  list_ = SceneObject::Create("list", Object());
+  auto* canvas = list_->Add<Canvas>();
+  canvas->overrideSorting = true;
+  canvas->sortingLayer = "Top";
+  RectTransform* rect = list_->Rect();
+  rect->SetPivot({0.5f, 1});
+  rect->SetAnchors({0.5f, 0}, {0.5f, 0});
+  rect->SetAnchoredPosition({0, 0});
+  rect->SetSizeDelta({size.x, size.y * static_cast<float>(options.size())});
+  for (int i = 0; i < static_cast<int>(options.size()); ++i) AddRow(i, size);
+}
+
+void Dropdown::AddRow(int index, Vec2 size) {
+  const SceneObject* pattern = Object()->Child("row");
+  SceneObject* row = pattern ? SceneObject::Clone(pattern, list_.Get()) : SceneObject::Create("row", list_.Get());
+  row->SetActive(true);
+  RectTransform* rect = row->AddRect();
+  rect->SetInsetFromEdge(RectTransform::Edge::Left, 0, size.x);
+  rect->SetInsetFromEdge(RectTransform::Edge::Top, size.y * static_cast<float>(index), size.y);
+  if (!pattern) {
+    row->Add<Image>()->SetColor(Color::Hex("1B2670"));
+    SceneObject* label = SceneObject::Create("text", row);
+    label->Rect()->Stretch();
+    const SceneObject* own = Object()->Child("text");
+    auto* text = label->Add<Text>();
+    if (const auto* like = own ? own->Get<Text>() : nullptr) {
+      text->SetStyle(like->Style());
+      text->SetAlignment(like->Alignment());
+      text->SetColor(like->GetColor());
+    }
+  }
+  if (auto* text = row->GetBelow<Text>(true)) text->SetText(options[index]);
+  row->GetOrAdd<Button>()->clicked.Add(this, [this, index] {
+    SceneObject::Destroy(list_.Get());
+    SetChosen(index);
+  });
+}
+
+}  // namespace engine

@@ -1,0 +1,121 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/app/game_time.h"
+#include "engine/app/window.h"
+#include "engine/assets/template.h"
+#include "engine/input/input.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+namespace {
+
+bool StartsCharacter(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) != 0x80; }
+
+int Characters(std::string_view text) {
+  return static_cast<int>(std::count_if(text.begin(), text.end(), StartsCharacter));
+}
+
+// One line, and no more characters than allowed.
+std::string Allowed(std::string_view text, int most) {
+  std::string allowed;
+  int count = 0;
+  for (char byte : text) {
+    if (static_cast<unsigned char>(byte) < ' ' || byte == 127) continue;
+    if (most > 0 && StartsCharacter(byte) && ++count > most) break;
+    allowed += byte;
+  }
+  return allowed;
+}
+
+Text* TextOf(const SceneObject* object, std::string_view name) {
+  const SceneObject* child = object->FindBelow(name);
+  return child ? child->Get<Text>() : nullptr;
+}
+
+}  // namespace
+
+void InputField::Load(const Attributes& attributes) {
+  Selectable::Load(attributes);
+  most = attributes.Whole("most", most);
+  value_ = Allowed(attributes.Text("value", value_), most);
+  if (!attributes.Has("pressScale")) pressScale = 1;
+}
+
+void InputField::Awake() { Show(); }
+
+void InputField::SetValue(std::string_view value) {
+  std::string allowed = Allowed(value, most);
+  if (allowed == value_) return;
+  value_ = std::move(allowed);
+  Show();
+  changed.Raise(value_);
+}
+
+void InputField::Show() {
+  if (Text* text = TextOf(Object(), "text")) text->SetText(value_);
+  if (Text* hint = TextOf(Object(), "hint")) hint->SetEnabled(value_.empty() && !writing_);
+}
+
+void InputField::OnClick(const PointerEvent&) {
+  if (Interactable()) Write(true);
+}
+
+void InputField::OnDisable() {
+  Selectable::OnDisable();
+  Write(false);
+}
+
+void InputField::Write(bool on) {
+  if (std::exchange(writing_, on) == on) return;
+  Window::SetTextInput(on);
+  blink_ = 0;
+  Show();
+  if (!on) SceneObject::Destroy(caret_.Get());
+}
+
+void InputField::OnFrame(float) {
+  if (!writing_) return;
+  // A press elsewhere ends the writing.
+  if (PointerInput::Selected() != Object() || !Interactable()) return Write(false);
+  const Handle<InputField> self = this;
+  TakeKeys();
+  if (self && writing_) ShowCaret(GameTime().UnscaledDelta());
+}
+
+void InputField::TakeKeys() {
+  const Handle<InputField> self = this;
+  if (!Input::Typed().empty()) SetValue(value_ + Input::Typed());
+  for (const KeyEvent& key : Input::Keys()) {
+    if (!self || !key.down) continue;
+    if (key.key == "Backspace" && !value_.empty()) {
+      size_t end = value_.size() - 1;
+      while (end > 0 && !StartsCharacter(value_[end])) --end;
+      SetValue(value_.substr(0, end));
+    } else if (key.key == "Return") {
+      Write(false);
+      submitted.Raise(value_);
+    }
+  }
+}
+
+void InputField::ShowCaret(float seconds) {
+  Text* text = TextOf(Object(), "text");
+  if (!text) return;
+  if (!caret_) {
+    caret_ = SceneObject::Create("caret", text->Object());
+    auto* line = caret_->Add<Image>();
+    line->takesTouches = false;
+    line->SetColor(text->GetColor());
+    caret_->Rect()->SetAnchors({0, 0.5f}, {0, 0.5f});
+    caret_->Rect()->SetSizeDelta({3, text->Style().size * 1.1f});
+  }
+  caret_->Rect()->SetAnchoredPosition({text->Layout().CaretX(Characters(value_)) + 2, 0});
+  constexpr float kBlinkSeconds = 1;
+  blink_ = std::fmod(blink_ + seconds, kBlinkSeconds);
+  caret_->Get<Image>()->SetEnabled(blink_ < kBlinkSeconds / 2);
+}
+
+}  // namespace engine

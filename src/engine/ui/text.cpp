@@ -1,0 +1,83 @@
+#include "engine/assets/template.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+
+void Text::Load(const Attributes& attributes) {
+  Graphic::Load(attributes);
+  text_ = attributes.Text("text", text_);
+  key_ = attributes.Text("key", key_);
+  style_.size = attributes.Number("size", style_.size);
+  style_.bold = attributes.Flag("bold", style_.bold);
+  style_.rich = attributes.Flag("rich", style_.rich);
+  style_.digitCells = attributes.Flag("digitCells", style_.digitCells);
+  style_.lineHeight = attributes.Number("lineHeight", style_.lineHeight);
+  for (const auto& color : attributes.Words("gradient")) style_.gradient.push_back(Color::Hex(color));
+  if (const auto outline = attributes.Words("outline"); outline.size() == 2) {
+    style_.outline = Attributes({{"outline", outline[0]}}).Number("outline");
+    style_.outlineColor = Color::Hex(outline[1]);
+  }
+  style_.shadow = attributes.Pair("shadow", style_.shadow);
+  for (const auto& word : attributes.Words("align")) {
+    if (word == "left") box_.horizontal = HorizontalAlign::Left;
+    if (word == "center") box_.horizontal = HorizontalAlign::Center;
+    if (word == "right") box_.horizontal = HorizontalAlign::Right;
+    if (word == "top") box_.vertical = VerticalAlign::Top;
+    if (word == "middle") box_.vertical = VerticalAlign::Middle;
+    if (word == "bottom") box_.vertical = VerticalAlign::Bottom;
+  }
+  box_.wrap = attributes.Flag("wrap", box_.wrap);
+  box_.shrink = attributes.Number("shrink", box_.shrink);
+}
+
+void Text::Renew() {
+  layout_ = nullptr;
+  if (Object()) Layout::Changed(Object());
+}
+
+void Text::SetText(std::string_view text) {
+  if (text == text_) return;
+  text_ = text;
+  Renew();
+}
+
+void Text::SetStyle(const TextStyle& style) {
+  style_ = style;
+  Renew();
+}
+
+void Text::SetAlignment(const TextBox& box) {
+  box_ = box;
+  Renew();
+}
+
+bool Text::IsOutdated() const { return !layout_ || layoutSize_ != Size() || fontsVersion_ != Fonts::Version(); }
+
+const TextLayout& Text::Layout() const {
+  if (IsOutdated()) {
+    layoutSize_ = Size();
+    fontsVersion_ = Fonts::Version();
+    TextBox box = box_;
+    box.width = layoutSize_.x;
+    box.height = layoutSize_.y;
+    layout_ = std::make_shared<TextLayout>(text_, style_, box);
+  }
+  return *layout_;
+}
+
+Vec2 Text::PreferredSize() const {
+  TextBox line;
+  const float width = TextLayout(text_, style_, line).Size().x;
+  return {width, Layout().Size().y};
+}
+
+void Text::Draw(Painter& painter) {
+  if (text_.empty() || !Object()->Rect()) return;
+  const Box box = Object()->Rect()->LocalBox();
+  painter.Text(Layout(), {box.x, box.Top()}, paint, shown);
+}
+
+}  // namespace engine
