@@ -63,7 +63,7 @@ void BatchPainter::Text(const TextLayout& layout, Vec2 offset, const Paint& pain
 void BatchPainter::Letters(const TextRun& run, TextLayer layer) {
   const TextStyle& style = run.text.style;
   const bool fill = layer == TextLayer::Fill;
-  const float outline = fill ? 0 : style.outline * run.made;
+  const float outline = (fill ? style.fat : std::max(style.outline, style.fat)) * run.made;
   const Vec2 moved = layer == TextLayer::Shadow ? Vec2(style.shadow.x, -style.shadow.y) : Vec2(0);
   const Color under = layer == TextLayer::Shadow ? style.shadowColor : style.outlineColor;
   const DeviceVertex underLook = Look(under.WithAlpha(under.a * run.paint.tint.a), run.paint);

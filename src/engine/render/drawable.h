@@ -70,6 +70,8 @@ class Camera : public ComponentOf<Camera> {
   std::vector<std::string> layers;
   Color clear{0, 0, 0, 1};  // the camera of least depth clears the picture
   void Load(const Attributes& attributes) override;
+  void OnEnable() override;
+  void OnDisable() override;
 
   Mat4 ViewProjection() const;
   // The one that draws at the moment; none while canvases are drawn.

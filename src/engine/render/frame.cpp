@@ -7,10 +7,10 @@
 #include "engine/render/glyphs.h"
 #include "engine/render/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_draw.h"
 
 namespace engine {
 
-std::function<void(Painter&)> Frame::canvases;
 std::function<void()> Frame::overlay;
 
 namespace {
@@ -32,7 +32,7 @@ void Frame::Draw() {
   painter.Begin(Window::Size());
   World::Draw(painter);
   painter.SetCamera(Flat(Canvas::RootSize()));
-  if (canvases) canvases(painter);
+  DrawCanvases(painter);
   painter.Finish();
   if (overlay) overlay();
 }

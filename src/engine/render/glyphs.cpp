@@ -6,8 +6,11 @@
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
+#include <hb-ot.h>
+
 #include <array>
 #include <cmath>
+#include <initializer_list>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -46,6 +49,8 @@ struct State {
   std::array<FT_Face, kFaces> faces{};
   std::array<bool, kFaces> tried{};
   std::unordered_map<uint64_t, Measure> measures;
+  std::unordered_map<uint64_t, float> kernings;
+  std::array<hb_font_t*, kCjk> shapers{};
   std::unordered_map<uint64_t, GlyphPicture> pictures;
   std::unordered_map<char32_t, GlyphRef> found[2];
   std::vector<Page> pages;
@@ -63,14 +68,16 @@ State& Get() {
   return state;
 }
 
+std::string PathOf(int face) {
+  return std::string("/usr/share/fonts/") + (face < kCjk ? kLatinFiles : kCjkFiles)[face % 2];
+}
+
 // Opened when first needed. FreeType maps the files: only the pages of letters in use take memory.
 FT_Face Face(int number) {
   State& state = Get();
   if (!state.tried[number]) {
     state.tried[number] = true;
-    const int weight = number % 2;
-    const std::string path =
-        std::string("/usr/share/fonts/") + (number < kCjk ? kLatinFiles[weight] : kCjkFiles[weight]);
+    const std::string path = PathOf(number);
     const int index = number < kCjk ? 0 : (number - kCjk) / 2;
     if (FT_New_Face(state.library, path.c_str(), index, &state.faces[number]) != 0) {
       state.faces[number] = nullptr;
@@ -91,6 +98,20 @@ const Measure& MeasureOf(GlyphRef glyph) {
   const float em = face->units_per_EM;
   entry->second = {metrics.horiAdvance / em, (metrics.horiBearingX + metrics.width / 2.f) / em};
   return entry->second;
+}
+
+float ShapedWidth(hb_font_t* font, std::initializer_list<uint32_t> letters) {
+  hb_buffer_t* buffer = hb_buffer_create();
+  hb_buffer_add_utf32(buffer, letters.begin(), static_cast<int>(letters.size()), 0, -1);
+  hb_buffer_guess_segment_properties(buffer);
+  const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+  hb_shape(font, buffer, &noLigatures, 1);
+  unsigned count = 0;
+  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+  float width = 0;
+  for (unsigned i = 0; i < count; ++i) width += places[i].x_advance;
+  hb_buffer_destroy(buffer);
+  return width;
 }
 
 // A free place in the atlas; shelves hold pictures of similar height.
@@ -175,6 +196,26 @@ GlyphRef Glyphs::Find(char32_t letter, bool bold) {
 }
 
 float Glyphs::Advance(GlyphRef glyph) { return MeasureOf(glyph).advance; }
+
+float Glyphs::Kerning(int face, char32_t first, char32_t second) {
+  if (face < 0 || face >= kCjk || !Face(face)) return 0;
+  State& state = Get();
+  const uint64_t key = static_cast<uint64_t>(face) << 42 | static_cast<uint64_t>(first) << 21 | second;
+  auto [entry, isNew] = state.kernings.try_emplace(key, 0);
+  if (!isNew) return entry->second;
+  hb_font_t*& font = state.shapers[face];
+  if (!font) {
+    hb_blob_t* file = hb_blob_create_from_file(PathOf(face).c_str());
+    hb_face_t* shape = hb_face_create(file, 0);
+    font = hb_font_create(shape);
+    hb_face_destroy(shape);
+    hb_blob_destroy(file);
+  }
+  const float apart = ShapedWidth(font, {first}) + ShapedWidth(font, {second});
+  entry->second = (ShapedWidth(font, {first, second}) - apart) / Face(face)->units_per_EM;
+  return entry->second;
+}
+
 float Glyphs::InkMiddle(GlyphRef glyph) { return MeasureOf(glyph).inkMiddle; }
 
 const GlyphPicture& Glyphs::Picture(GlyphRef glyph, float size, float outline, int shift) {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/render/text_data.h"
+#include "engine/utf8.h"
 
 namespace engine {
 namespace {
@@ -28,31 +29,17 @@ struct Line {
   float width = 0, size = 0;  // unscaled; the largest letter
 };
 
-char32_t Next(std::string_view text, size_t& at) {
-  const auto byte = [&](size_t i) { return i < text.size() ? static_cast<uint8_t>(text[i]) : 0; };
-  const uint8_t lead = byte(at);
-  const int more = lead < 0x80 ? 0 : lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC0 ? 1 : -1;
-  if (more < 0) return ++at, U'\uFFFD';
-  char32_t letter = more == 0 ? lead : lead & (0x3F >> more);
-  for (int i = 1; i <= more; ++i) {
-    if ((byte(at + i) & 0xC0) != 0x80) return at += i, U'\uFFFD';
-    letter = letter << 6 | (byte(at + i) & 0x3F);
-  }
-  at += more + 1;
-  return letter;
-}
-
 // <b>, <color=#RRGGBB>, <size=N> and their ends.
 class RichState {
  public:
   explicit RichState(const TextStyle& style) : stack_{{style.bold, false, {}, style.size}} {}
   const auto& Top() const { return stack_.back(); }
 
-  // True when a known tag stands at the place; it is passed over.
-  bool Read(std::string_view text, size_t& at) {
-    const size_t end = text.find('>', at);
-    if (text[at] != '<' || end == std::string_view::npos) return false;
-    const std::string_view tag = text.substr(at + 1, end - at - 1);
+  // True when the text begins with a known tag, which is taken off.
+  bool Take(std::string_view& text) {
+    const size_t end = text.find('>');
+    if (text[0] != '<' || end == std::string_view::npos) return false;
+    const std::string_view tag = text.substr(1, end - 1);
     if (tag == "/b" || tag == "/color" || tag == "/size") {
       if (stack_.size() > 1) stack_.pop_back();
     } else {
@@ -63,7 +50,7 @@ class RichState {
       else return false;
       stack_.push_back(look);
     }
-    at = end + 1;
+    text.remove_prefix(end + 1);
     return true;
   }
 
@@ -79,11 +66,11 @@ class RichState {
 std::vector<Sign> ReadSigns(std::string_view text, const TextStyle& style) {
   std::vector<Sign> signs;
   RichState rich(style);
-  for (size_t at = 0; at < text.size();) {
-    if (style.rich && text[at] == '<' && rich.Read(text, at)) continue;
+  while (!text.empty()) {
+    if (style.rich && rich.Take(text)) continue;
     const auto& look = rich.Top();
     Sign sign;
-    sign.letter = Next(text, at);
+    sign.letter = utf8::Take(text);
     sign.number = static_cast<int>(signs.size());
     sign.size = look.size;
     sign.colored = look.colored;
@@ -91,6 +78,8 @@ std::vector<Sign> ReadSigns(std::string_view text, const TextStyle& style) {
     if (sign.letter >= 0x20) {
       sign.glyph = Glyphs::Find(sign.letter, look.bold);
       sign.advance = Glyphs::Advance(sign.glyph) * sign.size;
+      if (!signs.empty() && signs.back().glyph.face == sign.glyph.face)
+        signs.back().advance += Glyphs::Kerning(sign.glyph.face, signs.back().letter, sign.letter) * sign.size;
     }
     signs.push_back(sign);
   }

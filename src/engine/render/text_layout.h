@@ -16,6 +16,7 @@ struct TextStyle {
   float lineHeight = 1.4f;
   Color color;
   std::vector<Color> gradient;  // downwards over the line, two or three colours; empty: `color`
+  float fat = 0;                // thicker letters, by so many units all round
   float outline = 0;
   Color outlineColor;
   Vec2 shadow{0, 0};  // x right, y down; 0 0: none

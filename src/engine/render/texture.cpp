@@ -7,6 +7,7 @@
 
 #include "engine/log.h"
 #include "engine/render/device.h"
+#include "engine/render/surface.h"
 
 namespace engine {
 namespace {
@@ -31,18 +32,20 @@ std::pair<std::string_view, std::string_view> Split(std::string_view name) {
 
 }  // namespace
 
-Pixels Pixels::Decode(std::span<const uint8_t> file) {
-  SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  if (!source) return {};
-  const Surface loaded(IMG_Load_RW(source, 1));
-  if (!loaded) return {};
-  const Surface rgba(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+Pixels FromSurface(SDL_Surface* surface) {
+  if (!surface) return {};
+  const Surface rgba(SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0));
   if (!rgba) return {};
   Pixels pixels{rgba->w, rgba->h, std::vector<uint8_t>(static_cast<size_t>(rgba->w) * rgba->h * 4)};
   const size_t row = static_cast<size_t>(rgba->w) * 4;
   for (int y = 0; y < rgba->h; ++y)
     std::memcpy(&pixels.rgba[y * row], static_cast<const uint8_t*>(rgba->pixels) + y * rgba->pitch, row);
   return pixels;
+}
+
+Pixels Pixels::Decode(std::span<const uint8_t> file) {
+  SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+  return source ? FromSurface(Surface(IMG_Load_RW(source, 1)).get()) : Pixels{};
 }
 
 bool Pixels::SavePng(const std::string& path) const {
