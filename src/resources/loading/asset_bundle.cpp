@@ -109,7 +109,7 @@ std::shared_ptr<AssetBundle> AssetBundle::Read(const std::string& bundleName, co
   bundle->name_ = bundleName;
   bundle->file_ = std::move(file);
   for (const auto& source : bundle->file_->Assets())
-    bundle->items_.push_back({&source, bundle->Unpack(source), {}});
+    Fill(bundle->items_.emplace_back(Item{&source}), bundle->Unpack(source));
   return bundle;
 }
 
