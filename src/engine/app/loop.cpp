@@ -16,7 +16,6 @@
 #include "engine/scene/scenes.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/canvas_draw.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/pointer.h"
 
@@ -51,7 +50,6 @@ void FixedSteps() {
 }
 
 void Draw() {
-  if (!Frame::canvases) Frame::canvases = DrawCanvases;
   Frame::Draw();
   RoutineScheduler::Step(RoutineState::When::FrameEnd);
   Window::Present();

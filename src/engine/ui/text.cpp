@@ -14,6 +14,7 @@ void Text::Load(const Attributes& attributes) {
   style_.bold = attributes.Flag("bold", style_.bold);
   style_.rich = attributes.Flag("rich", style_.rich);
   style_.digitCells = attributes.Flag("digitCells", style_.digitCells);
+  style_.fat = attributes.Number("fat", style_.fat);
   style_.lineHeight = attributes.Number("lineHeight", style_.lineHeight);
   for (const auto& color : attributes.Words("gradient")) style_.gradient.push_back(Color::Hex(color));
   if (const auto outline = attributes.Words("outline"); outline.size() == 2) {
