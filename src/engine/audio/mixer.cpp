@@ -125,8 +125,9 @@ void Mixer::Render(float* stereo, int frames) {
 }
 
 void Mixer::Skip(int frames) {
-  ApplyCommands(false);
+  // Time first: what has been posted since the last call starts from now on.
   for (MixerVoice* voice = voices_; voice; voice = voice->next) SkipVoice(*voice, frames, sampleRate_);
+  ApplyCommands(false);
 }
 
 }  // namespace engine

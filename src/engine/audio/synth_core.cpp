@@ -47,6 +47,7 @@ struct SynthCore::Fluid {
     fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);
     fluid_settings_setint(settings, "synth.lock-memory", 0);
     fluid_settings_setint(settings, "synth.chorus.active", 0);
+    fluid_settings_setint(settings, "synth.reverb.active", 0);
     fluid_settings_setnum(settings, "synth.gain", kGain);
     synth = new_fluid_synth(settings);
     if (!synth) return false;
@@ -67,7 +68,7 @@ std::shared_ptr<SynthCore> SynthCore::Load(const std::string& fontPath, int samp
 }
 
 SynthCore::SynthCore(std::unique_ptr<Fluid> fluid, int sampleRate)
-    : fluid_(std::move(fluid)), ringFrames_(std::int64_t{kRingSeconds} * sampleRate) {}
+    : fluid_(std::move(fluid)), room_(sampleRate), ringFrames_(std::int64_t{kRingSeconds} * sampleRate) {}
 
 SynthCore::~SynthCore() = default;
 
@@ -102,6 +103,7 @@ void SynthCore::AddBlock(float* stereo) {
   if (frame_ < silentFrom_) {
     float block[2 * kBlockFrames];
     fluid_synth_write_float(fluid_->synth, kBlockFrames, block, 0, 2, block, 1, 2);
+    room_.Add(block, kBlockFrames);
     for (int i = 0; i < 2 * kBlockFrames; ++i) stereo[i] += block[i];
   }
   frame_ += kBlockFrames;

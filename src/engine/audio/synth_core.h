@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/audio/room.h"
 #include "engine/audio/synth.h"
 
 namespace engine {
@@ -35,6 +36,7 @@ class SynthCore {
   void LetGoDueKeys();
 
   std::unique_ptr<Fluid> fluid_;
+  Room room_;
   std::int64_t frame_ = 0;
   std::int64_t ringFrames_;  // how long the room rings on after the last tone
   std::int64_t silentFrom_ = 0;
