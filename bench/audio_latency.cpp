@@ -1,13 +1,14 @@
 #include <benchmark/benchmark.h>
 
-#include <chrono>
 #include <cmath>
+#include <ctime>
 #include <random>
-#include <thread>
 
 #include "distribution.h"
+#include "engine/app/posted_jobs.h"
 #include "engine/audio/offline_device.h"
 #include "engine/audio/synth.h"
+#include "engine/workers.h"
 
 namespace {
 
@@ -15,12 +16,9 @@ constexpr double kFrame = 1 / 120.0;
 constexpr int kTaps = 500;
 
 void LoadFont(engine::AudioDevice& device) {
-  bool answered = false;
-  device.Tones().LoadFont("/usr/share/sounds/sf3/FluidR3Mono_GM.sf3", [&](bool) { answered = true; });
-  while (!answered) {
-    device.Update();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
+  device.Tones().LoadFont("/usr/share/sounds/sf3/FluidR3Mono_GM.sf3");
+  engine::Workers::Finish();
+  engine::RunPostedJobs();
 }
 
 // A sound card that fetches a buffer whenever the last one has been played, and notes when it first hears

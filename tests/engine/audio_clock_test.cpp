@@ -53,23 +53,34 @@ TEST(SoundClock, StaysWithTheSamplesAndNeverGoesBack) {
   EXPECT_NEAR(highest, 0, 0.004);  // lateness itself can't be told from latency
 }
 
-TEST(SoundClock, GoesOnWhenTheDeviceStandsStill) {
-  SoundClock clock(48000);
-  Card card;
-  double now = 1000;
-  auto run = [&](double until, bool awake) {
-    for (; now < until; now += 0.01) {
-      while (awake && card.NextWake() <= now) card.Wake(clock);
-      clock.Seconds(now);
+// After a device has stood still for a moment the notes must be with the music again; one that is gone for
+// good must not hold up the game.
+TEST(SoundClock, HaltsWithTheSoundButNotForEver) {
+  for (double standstill : {0.3, 5.0}) {
+    SoundClock clock(48000);
+    Card card;
+    double now = 1000;
+    auto run = [&](double seconds, bool awake) {
+      for (double end = now + seconds; now < end; now += 0.01) {
+        while (awake && card.NextWake() <= now) card.Wake(clock);
+        clock.Seconds(now);
+      }
+    };
+    run(10, true);
+    double ahead = clock.Seconds(now) - card.Played(now);
+    double before = clock.Seconds(now);
+    card.StandStill(standstill);
+    run(standstill, false);
+    double passed = clock.Seconds(now) - before;
+    run(10, true);
+    if (standstill < 1) {
+      EXPECT_LT(passed, 0.06);
+      EXPECT_NEAR(clock.Seconds(now) - card.Played(now), ahead, 0.001);
+    } else {
+      EXPECT_NEAR(passed, standstill - 1, 0.1);
+      EXPECT_NEAR(clock.Seconds(now) - before, standstill - 1 + 10, 0.1);
     }
-  };
-  run(1010, true);
-  double before = clock.Seconds(now);
-  card.StandStill(5);
-  run(1015, false);
-  EXPECT_NEAR(clock.Seconds(now) - before, 5, 0.05);
-  run(1025, true);
-  EXPECT_NEAR(clock.Seconds(now) - before, 15, 0.05);
+  }
 }
 
 }  // namespace

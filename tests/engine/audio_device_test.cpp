@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "audio_measure.h"
+#include "engine/app/posted_jobs.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/offline_device.h"
@@ -42,6 +43,7 @@ TEST(SystemDevice, PlaysWhileSourcesComeAndGo) {
     device->PlayOnce(brief->Clip());
     device->Tones().PlayTone(ToneKind::Piano, 40 + frame % 40, 0.5f, 50);
     device->Update();
+    RunPostedJobs();
     double now = device->PlayedSeconds();
     ASSERT_GE(now, last);
     last = now;

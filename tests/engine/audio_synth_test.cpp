@@ -3,14 +3,14 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 #include "audio_measure.h"
+#include "engine/app/posted_jobs.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/offline_device.h"
+#include "engine/workers.h"
 
 namespace engine {
 namespace {
@@ -24,11 +24,9 @@ bool LoadFont(AudioDevice& device, const std::string& path) {
     ok = loaded;
     ++answers;
   });
-  EXPECT_EQ(answers, 0) << "the answer must wait for an update";
-  for (int i = 0; i < 20000 && answers == 0; ++i) {
-    device.Update();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
+  EXPECT_EQ(answers, 0) << "the answer must wait for the next frame";
+  Workers::Finish();
+  RunPostedJobs();
   EXPECT_EQ(answers, 1);
   return ok;
 }

@@ -45,7 +45,6 @@ AudioDevice::~AudioDevice() = default;
 void AudioDevice::Update() {
   std::erase_if(playingOnce_->sources, [](const auto& source) { return !source->IsPlaying(); });
   mixer_->Collect();
-  synth_->Update();
 }
 
 float AudioDevice::MasterVolume() const {

@@ -29,7 +29,7 @@ class AudioDevice {
   // Seconds of sound played since the device was opened. Moves on evenly between two callbacks, never
   // backwards.
   virtual double PlayedSeconds() = 0;
-  // Once a frame: answers of finished loads, memory that the callback no longer needs.
+  // Once a frame: frees what the callback no longer needs.
   virtual void Update();
 
   int SampleRate() const { return sampleRate_; }

@@ -1,8 +1,8 @@
 #include <algorithm>
-#include <chrono>
 
 #include "engine/audio/audio_device.h"
 #include "engine/audio/mixer.h"
+#include "engine/clock.h"
 
 namespace engine {
 namespace {
@@ -10,11 +10,9 @@ namespace {
 // Sources play on by the steady clock; each update catches up.
 class NullAudioDevice : public AudioDevice {
  public:
-  NullAudioDevice() : AudioDevice(48000, 256), opened_(std::chrono::steady_clock::now()) {}
+  NullAudioDevice() : AudioDevice(48000, 256), opened_(Clock::SteadySeconds()) {}
 
-  double PlayedSeconds() override {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - opened_).count();
-  }
+  double PlayedSeconds() override { return Clock::SteadySeconds() - opened_; }
 
   void Update() override {
     auto due = static_cast<long long>(PlayedSeconds() * SampleRate());
@@ -26,7 +24,7 @@ class NullAudioDevice : public AudioDevice {
  private:
   static constexpr int kMostFrames = 1 << 30;
 
-  const std::chrono::steady_clock::time_point opened_;
+  const double opened_;
   long long skipped_ = 0;
 };
 

@@ -1,11 +1,12 @@
 #include <SDL.h>
 
 #include <chrono>
-#include <cstdio>
+#include <string>
 
 #include "engine/audio/audio_device.h"
 #include "engine/audio/mixer.h"
 #include "engine/audio/sound_clock.h"
+#include "engine/log.h"
 
 namespace engine {
 namespace {
@@ -14,6 +15,7 @@ constexpr int kSampleRate = 48000;
 constexpr int kBufferFrames = 256;
 constexpr int kFrameBytes = 2 * sizeof(float);
 
+// Not the program's own clock: that one takes a lock, which the callback must not.
 double SteadySeconds() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
@@ -70,7 +72,7 @@ std::unique_ptr<AudioDevice> AudioDevice::Open() {
     output->id = SDL_OpenAudioDevice(nullptr, 0, &wanted, &granted, kMayChange);
     if (output->id) return std::make_unique<SdlAudioDevice>(std::move(output), granted);
   }
-  std::fprintf(stderr, "no sound device (%s): the game plays silently\n", SDL_GetError());
+  Log::Write(LogKind::Warning, std::string("No sound device, the game plays silently: ") + SDL_GetError());
   if (ready) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   return OpenNull();
 }

@@ -13,17 +13,16 @@ class SoundClock {
 
   // The callback: it starts on the next `frames`. `now` is a steady time in seconds.
   void Mark(int frames, double now);
-  // The main thread. While no callback comes (a device that sleeps or is gone) time goes on by the steady
-  // clock.
+  // The main thread. When callbacks stay away, time soon halts with the sound; after a second the device
+  // counts as asleep or gone, and time goes on by the steady clock.
   double Seconds(double now);
 
  private:
   // Played seconds at the steady time `at`, and seconds played for each that passes.
   struct Line {
-    double at = 0;
+    double at = -1e9;
     double played = 0;
     double pace = 1;
-    double restarts = 0;
   };
 
   void Publish();
@@ -38,12 +37,12 @@ class SoundClock {
 
   // A sequence lock: odd while the callback writes; the reader then looks again.
   std::atomic<std::uint32_t> version_{0};
-  std::atomic<double> shared_[4] = {0, 0, 1, 0};
+  std::atomic<double> shared_[3] = {-1e9, 0, 1};
 
   // The main thread's.
+  bool asleep_ = true;
   double offset_ = 0;
-  double restartsSeen_ = -1;
-  double lastNow_ = 0;
+  double lastNow_ = -1;
   double last_ = 0;
 };
 

@@ -1,76 +1,65 @@
 #include "engine/audio/synth.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
-#include <cstdio>
-#include <future>
 #include <utility>
 #include <vector>
 
+#include "engine/app/loop.h"
 #include "engine/audio/mixer.h"
 #include "engine/audio/synth_core.h"
+#include "engine/log.h"
+#include "engine/workers.h"
 
 namespace engine {
 
-struct Synth::Loader {
-  struct Request {
-    std::string path;
-    std::vector<Loaded> answers;
-    std::future<std::shared_ptr<SynthCore>> core;  // not valid: the font in use answers
-  };
-
-  std::vector<Request> requests;
+struct Synth::Font {
   std::string path;
+  std::vector<Loaded> answers;
+  bool reading = true;
   std::shared_ptr<SynthCore> core;
 };
 
-Synth::Synth(Mixer& mixer) : mixer_(mixer), loader_(std::make_unique<Loader>()) {}
+Synth::Synth(Mixer& mixer) : mixer_(mixer), alive_(std::make_shared<bool>(true)) {}
 
 Synth::~Synth() = default;
 
 void Synth::LoadFont(const std::string& path, Loaded loaded) {
-  auto& requests = loader_->requests;
-  bool known = requests.empty() ? path == loader_->path : path == requests.back().path;
-  if (known && !requests.empty()) {
-    requests.back().answers.push_back(std::move(loaded));
+  if (!loaded) loaded = [](bool) {};
+  if (asked_ && asked_->path == path) {
+    if (asked_->reading) {
+      asked_->answers.push_back(std::move(loaded));
+    } else {
+      Loop::Post([loaded = std::move(loaded)] { loaded(true); });
+    }
     return;
   }
-  Loader::Request request{path, {}, {}};
-  request.answers.push_back(std::move(loaded));
-  if (!known) request.core = std::async(std::launch::async, SynthCore::Load, path, mixer_.SampleRate());
-  requests.push_back(std::move(request));
+  auto font = std::make_shared<Font>();
+  font->path = path;
+  font->answers.push_back(std::move(loaded));
+  asked_ = font;
+  Workers::Run([font, rate = mixer_.SampleRate()] { font->core = SynthCore::Load(font->path, rate); },
+               [this, font, alive = std::weak_ptr(alive_)] {
+                 if (!alive.expired()) Use(font);
+               });
+}
+
+void Synth::Use(const std::shared_ptr<Font>& font) {
+  font->reading = false;
+  bool ok = font->core != nullptr;
+  if (!ok) {
+    Log::Write(LogKind::Error, "The sound font " + font->path + " can't be read: tones stay " +
+                                   (used_ ? "as they were" : "silent"));
+    if (asked_ == font) asked_ = used_;
+  } else if (asked_ == font) {
+    mixer_.Post({.kind = MixerCommand::SetSynth, .synth = font->core.get()});
+    mixer_.Retire(std::exchange(used_, font));
+  }
+  for (const Loaded& answer : std::exchange(font->answers, {})) answer(ok);
 }
 
 bool Synth::IsReady() const {
-  return loader_->core != nullptr;
-}
-
-void Synth::Update() {
-  while (!loader_->requests.empty()) {
-    Loader::Request& first = loader_->requests.front();
-    if (first.core.valid() && first.core.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
-      return;
-    Loader::Request request = std::move(first);
-    loader_->requests.erase(loader_->requests.begin());
-    bool ok = true;
-    if (request.core.valid()) ok = Use(request.path, request.core.get());
-    for (const Loaded& answer : request.answers) {
-      if (answer) answer(ok);
-    }
-  }
-}
-
-bool Synth::Use(const std::string& path, std::shared_ptr<SynthCore> core) {
-  if (!core) {
-    std::fprintf(stderr, "sound font %s can't be read: tones stay %s\n", path.c_str(),
-                 loader_->core ? "as they were" : "silent");
-    return false;
-  }
-  mixer_.Post({.kind = MixerCommand::SetSynth, .synth = core.get()});
-  mixer_.Retire(std::exchange(loader_->core, std::move(core)));
-  loader_->path = path;
-  return true;
+  return used_ != nullptr;
 }
 
 bool Synth::PlayTone(ToneKind kind, int key, float volume, int lengthMs) {

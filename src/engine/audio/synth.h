@@ -7,7 +7,6 @@
 namespace engine {
 
 class Mixer;
-class SynthCore;
 
 enum class ToneKind { Piano, Drums };
 
@@ -22,8 +21,8 @@ class Synth {
   Synth(const Synth&) = delete;
   Synth& operator=(const Synth&) = delete;
 
-  // The answer always comes from a later AudioDevice::Update(). A font that is in use already is not read
-  // again.
+  // Answered at the start of a later frame. A font that is in use already is not read again; of several that
+  // are asked for, the last one is used.
   void LoadFont(const std::string& path, Loaded loaded = nullptr);
   bool IsReady() const;
 
@@ -34,15 +33,15 @@ class Synth {
   void StopTone(ToneKind kind, int key);
   void StopAll();
 
-  void Update();
-
  private:
-  struct Loader;
+  struct Font;
 
-  bool Use(const std::string& path, std::shared_ptr<SynthCore> core);
+  void Use(const std::shared_ptr<Font>& font);
 
   Mixer& mixer_;
-  std::unique_ptr<Loader> loader_;
+  std::shared_ptr<Font> asked_;
+  std::shared_ptr<Font> used_;
+  std::shared_ptr<bool> alive_;  // while this object can take an answer
 };
 
 }  // namespace engine
