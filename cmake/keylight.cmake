@@ -40,6 +40,7 @@ function(keylight_test folder)
   endif()
   string(REPLACE "/" "_" name test_${folder})
   add_executable(${name} ${sources})
+  target_compile_options(${name} PRIVATE -O0 -g0)  # tests compile more than they run
   target_link_libraries(${name} PRIVATE ${ARG_LINK} GTest::gtest GTest::gmock GTest::gtest_main)
   target_compile_definitions(${name} PRIVATE
     KEYLIGHT_TEST_DATA="${CMAKE_CURRENT_SOURCE_DIR}/${folder}"
