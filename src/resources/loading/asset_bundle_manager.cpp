@@ -46,7 +46,10 @@ Place FindPlace(const std::string& bundleName) {
   BundleAssetInfo info = services ? services->GetAssetBundleInfo(bundleName) : BundleAssetInfo{bundleName};
   constexpr std::string_view scheme = "file://";
   if (info.LocalPath.starts_with(scheme)) info.LocalPath.erase(0, scheme.size());
-  return {info.LocalPath, info.IsEncrypAB ? bundles::kLeadingBytes : 0};
+  const uint64_t start = info.IsEncrypAB ? bundles::kLeadingBytes : 0;
+  if (info.LocalPath.empty())
+    CLog::Warning(Utility::Text::Format("[{0}]本地资源未找到 offset={1}", bundleName, start));
+  return {info.LocalPath, start};
 }
 
 // What comes off the worker thread.
@@ -80,7 +83,8 @@ void StartReading(const BundleRef& loaded) {
     loaded->m_AssetBundle = std::move(reading.bundle);
     if (loaded->failed)
       WriteLog(engine::LogKind::Error,
-               "Cant load AB : " + loaded->bundleName + ", it is left out: " + reading.error);
+               Utility::Text::Format("{0} is not a valid asset bundle. Nothing is shown for it; {1}",
+                                     loaded->bundleName, reading.error));
     else
       loaded->m_AssetBundle->Open();
   });
@@ -129,8 +133,6 @@ bool IsReading(const std::string& bundleName) {
 bool AssetBundleLoadAssetOperation::GoOn() {
   if (state_ == State::Waiting) {
     state_ = State::Loading;
-    if (!GetAssetBundle()->Holds(assetName_))
-      WriteLog(engine::LogKind::Error, "加载资源失败:" + bundleName_ + "  AssName:" + assetName_);
     const auto self = std::static_pointer_cast<AssetBundleLoadAssetOperation>(shared_from_this());
     GetAssetBundle()->LoadAssetAsync(assetName_, [self](const AssetObject& asset) {
       self->asset_ = asset;
@@ -201,9 +203,7 @@ void AssetBundleManager::LoadAssetAsync(const std::string& bundleName, const std
   WriteLog(engine::LogKind::Info, "Loading " + assetName + " from " + bundleName + " bundle");
   Begin(std::make_shared<AssetBundleLoadAssetOperation>(assetName), bundleName,
         [whenDone = std::move(whenDone)](AssetBundleLoadOperation& operation) {
-          const AssetObject& asset = static_cast<AssetBundleLoadAssetOperation&>(operation).GetAsset();
-          if (IsNone(asset) && operation.bundle_) UnloadAssetBundle(operation.bundleName_);
-          whenDone(asset);
+          whenDone(static_cast<AssetBundleLoadAssetOperation&>(operation).GetAsset());
         });
 }
 

@@ -1,42 +1,22 @@
 #include "sdk/report/report_record.h"
 
+#include <string_view>
+
+#include "engine/utf8.h"
+
 namespace KRMSDK {
 namespace {
 
-// One Unicode character from UTF-8, moving on; bytes that are no UTF-8 read as U+FFFD.
-char32_t NextCharacter(const std::string& text, size_t& at) {
-  const auto first = static_cast<unsigned char>(text[at++]);
-  if (first < 0x80) return first;
-  const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC2 ? 1 : 0;
-  if (more == 0 || first > 0xF4) return 0xFFFD;
-  char32_t character = first & (0x3F >> more);
-  for (int i = 0; i < more; ++i) {
-    if (at >= text.size() || (text[at] & 0xC0) != 0x80) return 0xFFFD;
-    character = character << 6 | (text[at++] & 0x3F);
-  }
-  return character;
-}
-
-void AppendUnit(std::string& literal, char32_t unit) {
-  literal += "\\u";
-  for (int shift = 12; shift >= 0; shift -= 4) literal += "0123456789ABCDEF"[unit >> shift & 15];
-}
-
-void AppendCharacter(std::string& literal, char32_t character) {
-  constexpr const char* kShort = "\n\r\t\b\f\"\\";
-  constexpr const char* kLetters = "nrtbf\"\\";
-  const std::string_view shorts = kShort;
-  if (const size_t at = character < 0x80 ? shorts.find(static_cast<char>(character)) : std::string_view::npos;
-      at != std::string_view::npos) {
-    literal += '\\';
-    literal += kLetters[at];
-  } else if (character >= 0x20 && character <= 0x7E) {
-    literal += static_cast<char>(character);
-  } else if (character < 0x10000) {
-    AppendUnit(literal, character);
+void AppendUnit(std::string& literal, char16_t unit) {
+  constexpr std::u16string_view kShort = u"\n\r\t\b\f\"\\";
+  constexpr std::string_view kLetters = "nrtbf\"\\";
+  if (const size_t at = kShort.find(unit); at != std::u16string_view::npos) {
+    literal += {'\\', kLetters[at]};
+  } else if (unit >= 0x20 && unit <= 0x7E) {
+    literal += static_cast<char>(unit);
   } else {
-    AppendUnit(literal, 0xD800 + ((character - 0x10000) >> 10));
-    AppendUnit(literal, 0xDC00 + ((character - 0x10000) & 0x3FF));
+    literal += "\\u";
+    for (int shift = 12; shift >= 0; shift -= 4) literal += "0123456789ABCDEF"[unit >> shift & 15];
   }
 }
 
@@ -44,7 +24,7 @@ void AppendCharacter(std::string& literal, char32_t character) {
 
 std::string ReportLiteral(const std::string& text) {
   std::string literal = "\"";
-  for (size_t at = 0; at < text.size();) AppendCharacter(literal, NextCharacter(text, at));
+  for (const char16_t unit : engine::utf8::ToUtf16(text)) AppendUnit(literal, unit);
   return literal + '"';
 }
 

@@ -1,0 +1,102 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/app/game_time.h"
+#include "engine/clock.h"
+#include "engine/files/files.h"
+#include "engine/input/input.h"
+#include "engine/log.h"
+#include "engine/routine/routine.h"
+#include "engine/scene/scenes.h"
+#include "framework/core/app_setting.h"
+#include "framework/core/game_frame_entry.h"
+#include "framework/core/game_path.h"
+#include "framework/core/time_module.h"
+#include "framework/core/user_data_prefs.h"
+#include "sdk/core/device_bridge.h"
+#include "sdk/core/krm_sdk_manager.h"
+#include "sdk/standin/stand_in_device.h"
+
+// A new player's folder, a clock that the test owns, and a stand-in device under the game.
+class DeviceTest : public testing::Test {
+ protected:
+  DeviceTest() {
+    const std::string folder = testing::TempDir() + "sdk-" + std::to_string(::getpid());
+    std::filesystem::remove_all(folder);
+    engine::files::SetUserFolder(folder);
+    engine::Clock::TakeOver(engine::DateTime(2024, 3, 9, 12, 0));
+    engine::ResetGameTime();
+    engine::GameTime().Begin(0);
+    GameFrame::AppSetting::SetMineGameName("TestGame");
+    GameFrame::AppSetting::IsIgnoreSDK = false;
+    Restart();
+    StartDevice();
+  }
+  ~DeviceTest() override {
+    GameFrame::GameFrameEntry::Shutdown();
+    engine::RoutineScheduler::Clear();
+    engine::Scenes::Clear();
+    KRMSDK::DeviceBridge::Connect(nullptr);
+    GameFrame::AppSetting::IsIgnoreSDK = false;
+    engine::Clock::Release();
+    std::filesystem::remove_all(engine::files::UserFolder());
+  }
+
+  static void Restart() {
+    GameFrame::UserDataPrefs::Forget();
+    GameFrame::GamePath::Forget();
+  }
+  void StartDevice(sdk::DeviceHost host = {}) {
+    auto made = std::make_unique<sdk::StandInDevice>(DeviceFolder(), std::move(host));
+    device = made.get();
+    KRMSDK::DeviceBridge::Connect(std::move(made));
+  }
+  static std::string DeviceFolder() { return engine::files::UserFolder() + "/device"; }
+
+  void Frame(float seconds = 1.0f / 64) {
+    engine::Clock::Advance(seconds);
+    engine::GameTime().Begin(clock_ += seconds);
+    KRMSDK::DeviceBridge::StartFrame();
+    engine::Input::BeginFrame();
+    engine::Scenes::StartNewComponents();
+    GameFrame::GameFrameEntry::Update(seconds, seconds);
+    engine::Scenes::Frame(seconds);
+    engine::RoutineScheduler::Step(engine::RoutineState::When::Frame);
+    engine::RoutineScheduler::Step(engine::RoutineState::When::FrameEnd);
+    engine::Scenes::DestroyMarked();
+  }
+  void Play(int seconds) {
+    for (int i = 0; i < seconds * 4; ++i) Frame(0.25f);
+  }
+
+  // Lines of the event file that hold the text.
+  static std::vector<std::string> Reported(const std::string& part) {
+    std::vector<std::string> found;
+    std::ifstream file(DeviceFolder() + "/events.jsonl");
+    for (std::string line; std::getline(file, line);) {
+      if (line.find(part) != std::string::npos) found.push_back(line);
+    }
+    return found;
+  }
+  bool Logged(const std::string& part) const {
+    for (const auto& line : log) {
+      if (line.find(part) != std::string::npos) return true;
+    }
+    return false;
+  }
+
+  sdk::StandInDevice* device = nullptr;
+  std::vector<std::string> log;
+
+ private:
+  double clock_ = 0;
+  engine::Subscription listening_ =
+      engine::Log::Listen([this](const engine::LogLine& line) { log.push_back(line.text); });
+};

@@ -1,0 +1,219 @@
+#include "engine/scene/scene_object.h"
+#include "engine/ui/controls.h"
+#include "fixture.h"
+#include "framework/core/global_data.h"
+#include "framework/core/msg_dispatcher.h"
+#include "sdk/ads/ads_manager.h"
+#include "sdk/ads/video_btn.h"
+#include "sdk/core/sdk_extension.h"
+#include "sdk/core/sdk_tool_manager.h"
+#include "sdk/user/app_user_manager.h"
+#include "sdk/user/login_procedure.h"
+#include "sdk/user/permission_mgr.h"
+
+using KRMSDK::KRMSDKManager;
+using KRMSDK::SDKExtension;
+using KRMSDK::SDKOpenFunction;
+
+namespace {
+
+// Screens that note what they show; the test answers.
+class NotedScreens : public sdk::DeviceScreens {
+ public:
+  void ShowToast(const std::string& text, float) override { toasts.push_back(text); }
+  void Ask(const sdk::DeviceQuestion& question, std::function<void(bool)> answer) override {
+    questions.push_back(question.title);
+    answers.push_back(std::move(answer));
+  }
+  void ShowPage(const sdk::DevicePage& page, std::function<void(bool)>) override {
+    pages.push_back(page.title);
+  }
+  void AskText(const sdk::DeviceQuestion&, std::function<void(std::optional<std::string>)> answer) override {
+    answer("Ann, the = first");
+  }
+  void ShowPurchase(const sdk::DeviceProduct&, std::function<void(bool)> answer) override { answer(true); }
+  void ShowVideo(float, std::function<void(bool)> closed) override { video = std::move(closed); }
+  void ShowInterstitial(std::function<void()> closed) override { closed(); }
+  void ShowBanner(bool) override {}
+
+  std::vector<std::string> toasts, questions, pages;
+  std::vector<std::function<void(bool)>> answers;
+  std::function<void(bool)> video;
+};
+
+class VideoButton : public engine::ComponentOf<VideoButton>, public KRMSDK::IKRMVideoBtn {
+ public:
+  void SetButtonState(KRMSDK::BtnState newState) override { state = newState; }
+  KRMSDK::BtnState state = KRMSDK::BtnState::Hide;
+};
+
+class ManagerTest : public DeviceTest {
+ protected:
+  ManagerTest() { device->SetScreens(&screens); }
+  static engine::Button* MakeButton() { return engine::SceneObject::Create("button")->Add<engine::Button>(); }
+  NotedScreens screens;
+};
+
+}  // namespace
+
+TEST_F(ManagerTest, SecondStartAddsNothing) {
+  KRMSDKManager::InitSDK();
+  Frame();
+  const auto* object = KRMSDKManager::Instance().Object();
+  const size_t parts = object->Components().size();
+  EXPECT_EQ(parts, 7u);
+  KRMSDKManager::InitSDK();
+  Frame();
+  EXPECT_EQ(KRMSDKManager::Instance().Object(), object);
+  EXPECT_EQ(object->Components().size(), parts);
+
+  KRMSDKManager::Instance().Shutdown();
+  EXPECT_FALSE(KRMSDK::SDKToolManager::Exists());
+  KRMSDKManager::InitSDK();
+  EXPECT_TRUE(KRMSDK::SDKToolManager::Exists());
+}
+
+TEST_F(ManagerTest, EscapeAsksWhetherToLeaveOnce) {
+  int quits = 0;
+  StartDevice({.quit = [&] { ++quits; }});
+  device->SetScreens(&screens);
+  KRMSDKManager::InitSDK();
+  Frame();
+  for (int i = 0; i < 2; ++i) {
+    engine::Input::PushKey("Escape", true);
+    Frame();
+    engine::Input::PushKey("Escape", false);
+    Frame();
+  }
+  EXPECT_EQ(screens.questions, (std::vector<std::string>{"Exit.Title"}));
+  screens.answers[0](false);
+  EXPECT_EQ(quits, 0);
+  engine::Input::PushKey("Escape", true);
+  Frame();
+  ASSERT_EQ(screens.answers.size(), 2u);
+  screens.answers[1](true);
+  EXPECT_EQ(quits, 1);
+}
+
+TEST_F(ManagerTest, ButtonsFollowWhatTheDeviceOffers) {
+  device->ReadScript(R"({"answers": {"isShowFeedback": false}})");
+  KRMSDKManager::InitSDK();
+  Frame();
+  engine::Button* closed = MakeButton();
+  engine::Button* open = MakeButton();
+  SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowFeedback, closed);
+  SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowPolicy, open);
+  SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowPolicy, open);
+  EXPECT_FALSE(closed->Object()->ActiveSelf());
+  EXPECT_TRUE(open->Object()->ActiveSelf());
+  open->Click();
+  EXPECT_EQ(screens.pages, (std::vector<std::string>{"Privacy.Title"}));
+
+  device->ReadScript(R"({"answers": {"isShowFeedback": true}})");
+  EXPECT_FALSE(SDKExtension::IsOpen(SDKOpenFunction::ShowFeedback));
+  EXPECT_TRUE(SDKExtension::IsOpen(SDKOpenFunction::ShowFeedback, true));
+}
+
+TEST_F(ManagerTest, VideoButtonsFollowTheirDevice) {
+  KRMSDKManager::InitSDK();
+  Frame();
+  engine::Button* button = MakeButton();
+  auto* video = button->Object()->Add<VideoButton>();
+  engine::Button* plain = MakeButton();
+  SDKExtension::BindFunctionBtn(SDKOpenFunction::AdsVideo, {button, plain});
+  KRMSDKManager::Instance().CheckVideoIsReady();
+  EXPECT_EQ(video->state, KRMSDK::BtnState::Active);
+  device->script.ads.ready = false;
+  Frame();
+  Frame();
+  EXPECT_EQ(video->state, KRMSDK::BtnState::ActiveNotClick);
+  EXPECT_FALSE(SDKExtension::IsOpen(SDKOpenFunction::VideoIsReady));
+  engine::SceneObject::DestroyNow(button->Object());
+  device->script.ads.ready = true;
+  Frame();
+  Frame();
+  EXPECT_TRUE(SDKExtension::IsOpen(SDKOpenFunction::VideoIsReady));
+}
+
+TEST_F(ManagerTest, VideosAnswerOnce) {
+  KRMSDKManager::InitSDK();
+  device->script.ads.next = {"twice", "silent"};
+  std::vector<std::string> answers;
+  const auto note = [&](const std::string& kind, bool watched) {
+    answers.push_back(kind + (watched ? "+" : "-"));
+  };
+  auto& ads = KRMSDK::AdsManager::Instance();
+  ads.ShowVide(KRMSDK::VideFlag::Flag2, note);
+  ads.ShowVide(KRMSDK::VideFlag::Flag1, note);  // too soon
+  Play(1);
+  EXPECT_TRUE(GameFrame::GlobalData::IsLookVideo);
+  ads.ShowVide(KRMSDK::VideFlag::Flag1, note);  // one runs
+  screens.video(true);
+  EXPECT_TRUE(answers.empty());
+  Play(1);
+  EXPECT_EQ(answers, (std::vector<std::string>{"1+"}));
+  EXPECT_FALSE(GameFrame::GlobalData::IsLookVideo);
+
+  ads.ShowVide(KRMSDK::VideFlag::Flag3, note);
+  Play(1);
+  screens.video(true);
+  Play(100);
+  EXPECT_EQ(answers.size(), 1u);
+  Play(100);  // a device that never answers
+  EXPECT_EQ(answers.back(), "2-");
+  EXPECT_FALSE(GameFrame::GlobalData::IsLookVideo);
+}
+
+TEST_F(ManagerTest, LoginReachesItsProcedure) {
+  struct Procedure : GameFrame::Login::ILoginProcedure {
+    void loginCallback(int32_t newCode, const std::string& text) override { code = newCode, user = text; }
+    int32_t code = -1;
+    std::string user;
+  } procedure;
+  KRMSDKManager::InitSDK();
+  auto& users = KRMSDK::AppUserManager::Instance();
+  users.LoginProcedure = &procedure;
+  users.LoginComStatic(1);
+  EXPECT_EQ(procedure.code, -1);
+  Frame();
+  EXPECT_EQ(procedure.code, 1);
+  EXPECT_NE(procedure.user.find("nickName=Ann the  first}"), std::string::npos) << procedure.user;
+  users.LoginProcedure = nullptr;
+
+  using GameFrame::Login::ILoginProcedure;
+  ILoginProcedure::accountType = GameFrame::Login::AccountType::Account;
+  GameFrame::MsgDispatcher::SendMessage("GF_HttpServerErrorCode", 1005, std::string("busy"));
+  EXPECT_TRUE(KRMSDK::AppUserManager::IsUseServer());
+  GameFrame::MsgDispatcher::SendMessage("GF_HttpServerErrorCode", 1006, std::string("expired"));
+  EXPECT_FALSE(KRMSDK::AppUserManager::IsUseServer());
+  ILoginProcedure::accountType = GameFrame::Login::AccountType::None;
+  ILoginProcedure::IsLoginInvalid = false;
+}
+
+TEST_F(ManagerTest, TheDueRequestOfTheHighestPriorityIsRaised) {
+  using KRMSDK::Permission::PermissionMgr;
+  using KRMSDK::Permission::PermissionType;
+  device->ReadScript(R"({"params": {"Notice_touchtime": "2_30"}})");
+  KRMSDKManager::InitSDK();
+  PermissionMgr::DefineRequestPermission(PermissionType::Push);
+  PermissionMgr::CheckRequestPermission(1, 60);
+  PermissionMgr::CheckRequestPermission(2, 10);
+  EXPECT_TRUE(screens.questions.empty());
+  PermissionMgr::CheckRequestPermission(2, 30);
+  EXPECT_EQ(screens.questions, (std::vector<std::string>{"Notifications.Title"}));
+  screens.answers[0](true);
+  EXPECT_TRUE(PermissionMgr::UserNotificationPermission());
+  PermissionMgr::CheckRequestPermission(3, 90);
+  EXPECT_EQ(screens.questions.size(), 1u);
+  PermissionMgr::ClearPermissions();
+}
+
+TEST_F(ManagerTest, OnlyNamesOfGamesStartOne) {
+  std::vector<std::string> started;
+  KRMSDKManager::InitSDK();
+  KRMSDKManager::Instance().AdddStartGameAction([&](const std::string& name) { started.push_back(name); });
+  device->Send("showVantuGame", R"({"gameName":"Proj_Pvlo"})");
+  device->Send("showVantuGame", R"({"gameName":"../../etc"})");
+  Frame();
+  EXPECT_EQ(started, (std::vector<std::string>{"Proj_Pvlo"}));
+}
