@@ -5,20 +5,12 @@
 #include <glm/gtc/quaternion.hpp>
 #include <glm/trigonometric.hpp>
 
-#include "engine/app/window.h"
 #include "engine/assets/template.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/canvas.h"
 
 namespace engine {
-namespace {
-
-Vec2 ScreenSize() {
-  const Vec2 size = Window::Size();
-  return size.x > 0 && size.y > 0 ? size : Vec2(1920, 1080);
-}
-
-}  // namespace
 
 void Camera::Load(const Attributes& attributes) {
   orthographic = attributes.Flag("orthographic", orthographic);
@@ -32,13 +24,11 @@ void Camera::Load(const Attributes& attributes) {
 }
 
 Mat4 Camera::ViewProjection() const {
-  const Vec2 screen = ScreenSize();
+  const Vec2 screen = Canvas::ScreenSize();
   const float aspect = screen.x / screen.y, half = orthographicSize;
   // Scale on the way up must not stretch what is seen.
-  const Mat4 view =
-      glm::mat4_cast(glm::conjugate(Object()->Rotation())) * glm::translate(Mat4(1), -Object()->Position());
-  if (orthographic)
-    return glm::orthoLH_NO(-half * aspect, half * aspect, -half, half, nearPlane, farPlane) * view;
+  const Mat4 view = glm::mat4_cast(glm::conjugate(Object()->Rotation())) * glm::translate(Mat4(1), -Object()->Position());
+  if (orthographic) return glm::orthoLH_NO(-half * aspect, half * aspect, -half, half, nearPlane, farPlane) * view;
   return glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, nearPlane, farPlane) * view;
 }
 
@@ -46,11 +36,11 @@ Vec3 Camera::WorldToScreen(Vec3 world) const {
   const Vec4 clip = ViewProjection() * Vec4(world, 1);
   const Vec3 along = Object()->Rotation() * Vec3(0, 0, 1);
   const float w = clip.w == 0 ? 1e-6f : clip.w;
-  return Vec3((Vec2(clip) / w * 0.5f + 0.5f) * ScreenSize(), glm::dot(world - Object()->Position(), along));
+  return Vec3((Vec2(clip) / w * 0.5f + 0.5f) * Canvas::ScreenSize(), glm::dot(world - Object()->Position(), along));
 }
 
 Camera::Ray Camera::ScreenRay(Vec2 screen) const {
-  const Vec2 size = ScreenSize();
+  const Vec2 size = Canvas::ScreenSize();
   const Vec2 at = (screen / size * 2.f - 1.f) * Vec2(size.x / size.y, 1);
   const Quat turn = Object()->Rotation();
   const Vec3 eye = Object()->Position();

@@ -7,10 +7,10 @@
 #include "engine/render/glyphs.h"
 #include "engine/render/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_draw.h"
 
 namespace engine {
 
-std::function<void(Painter&)> Frame::canvases;
 std::function<void()> Frame::overlay;
 
 namespace {
@@ -21,9 +21,7 @@ BatchPainter& ThePainter() {
 }
 
 // From units round the middle; z counts for nothing, so that nothing of a canvas can leave the picture by it.
-Mat4 Flat(Vec2 size) {
-  return glm::scale(Mat4(1), Vec3(2 / size.x, 2 / size.y, 0));
-}
+Mat4 Flat(Vec2 size) { return glm::scale(Mat4(1), Vec3(2 / size.x, 2 / size.y, 0)); }
 
 }  // namespace
 
@@ -34,7 +32,7 @@ void Frame::Draw() {
   painter.Begin(Window::Size());
   World::Draw(painter);
   painter.SetCamera(Flat(Canvas::RootSize()));
-  if (canvases) canvases(painter);
+  DrawCanvases(painter);
   painter.Finish();
   if (overlay) overlay();
 }
@@ -50,8 +48,6 @@ void Frame::Draw(Vec2 cameraSize, const std::function<void(Painter&)>& paint) {
   painter.Finish();
 }
 
-Frame::Counts Frame::LastCounts() {
-  return {ThePainter().DrawCalls(), ThePainter().VertexCount()};
-}
+Frame::Counts Frame::LastCounts() { return {ThePainter().DrawCalls(), ThePainter().VertexCount()}; }
 
 }  // namespace engine

@@ -11,8 +11,6 @@ class Painter;
 class Frame {
  public:
   static void Draw();
-  // Draws the canvases, back to front; set once at start. The camera counts in canvas units from the middle.
-  static std::function<void(Painter&)> canvases;
   // After everything else, with the graphics device at its disposal (debugger window).
   static std::function<void()> overlay;
 

@@ -6,8 +6,11 @@
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
+#include <hb-ot.h>
+
 #include <array>
 #include <cmath>
+#include <initializer_list>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -24,10 +27,8 @@ constexpr size_t kMostPages = 3;
 
 // Faces 0 and 1 are the Latin ones, medium and bold; from 2 on the two weights of every CJK face.
 enum : int { kLatin = 0, kCjk = 2, kFaces = 10 };
-const char* const kLatinFiles[] = {"truetype/quicksand/Quicksand-Medium.ttf",
-                                   "truetype/quicksand/Quicksand-Bold.ttf"};
-const char* const kCjkFiles[] = {"opentype/noto/NotoSansCJK-Medium.ttc",
-                                 "opentype/noto/NotoSansCJK-Bold.ttc"};
+const char* const kLatinFiles[] = {"truetype/quicksand/Quicksand-Medium.ttf", "truetype/quicksand/Quicksand-Bold.ttf"};
+const char* const kCjkFiles[] = {"opentype/noto/NotoSansCJK-Medium.ttc", "opentype/noto/NotoSansCJK-Bold.ttc"};
 
 struct Measure {
   float advance, inkMiddle;
@@ -48,6 +49,8 @@ struct State {
   std::array<FT_Face, kFaces> faces{};
   std::array<bool, kFaces> tried{};
   std::unordered_map<uint64_t, Measure> measures;
+  std::unordered_map<uint64_t, float> kernings;
+  std::array<hb_font_t*, kCjk> shapers{};
   std::unordered_map<uint64_t, GlyphPicture> pictures;
   std::unordered_map<char32_t, GlyphRef> found[2];
   std::vector<Page> pages;
@@ -65,14 +68,16 @@ State& Get() {
   return state;
 }
 
+std::string PathOf(int face) {
+  return std::string("/usr/share/fonts/") + (face < kCjk ? kLatinFiles : kCjkFiles)[face % 2];
+}
+
 // Opened when first needed. FreeType maps the files: only the pages of letters in use take memory.
 FT_Face Face(int number) {
   State& state = Get();
   if (!state.tried[number]) {
     state.tried[number] = true;
-    const int weight = number % 2;
-    const std::string path =
-        std::string("/usr/share/fonts/") + (number < kCjk ? kLatinFiles[weight] : kCjkFiles[weight]);
+    const std::string path = PathOf(number);
     const int index = number < kCjk ? 0 : (number - kCjk) / 2;
     if (FT_New_Face(state.library, path.c_str(), index, &state.faces[number]) != 0) {
       state.faces[number] = nullptr;
@@ -82,9 +87,7 @@ FT_Face Face(int number) {
   return state.faces[number];
 }
 
-uint64_t Key(GlyphRef glyph) {
-  return static_cast<uint64_t>(glyph.face) << 32 | glyph.index;
-}
+uint64_t Key(GlyphRef glyph) { return static_cast<uint64_t>(glyph.face) << 32 | glyph.index; }
 
 const Measure& MeasureOf(GlyphRef glyph) {
   auto [entry, isNew] = Get().measures.try_emplace(Key(glyph), Measure{0.5f, 0.25f});
@@ -97,13 +100,26 @@ const Measure& MeasureOf(GlyphRef glyph) {
   return entry->second;
 }
 
+float ShapedWidth(hb_font_t* font, std::initializer_list<uint32_t> letters) {
+  hb_buffer_t* buffer = hb_buffer_create();
+  hb_buffer_add_utf32(buffer, letters.begin(), static_cast<int>(letters.size()), 0, -1);
+  hb_buffer_guess_segment_properties(buffer);
+  const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+  hb_shape(font, buffer, &noLigatures, 1);
+  unsigned count = 0;
+  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+  float width = 0;
+  for (unsigned i = 0; i < count; ++i) width += places[i].x_advance;
+  hb_buffer_destroy(buffer);
+  return width;
+}
+
 // A free place in the atlas; shelves hold pictures of similar height.
 Page& Reserve(int width, int height, int& x, int& y) {
   auto& pages = Get().pages;
   for (Page& page : pages) {
     for (Shelf& shelf : page.shelves) {
-      if (shelf.height < height || shelf.height > height + 4 + height / 4 || shelf.x + width > kPageSize)
-        continue;
+      if (shelf.height < height || shelf.height > height + 4 + height / 4 || shelf.x + width > kPageSize) continue;
       x = shelf.x, y = shelf.y;
       shelf.x += width;
       return page;
@@ -116,9 +132,8 @@ Page& Reserve(int width, int height, int& x, int& y) {
     }
   }
   const std::vector<uint8_t> empty(static_cast<size_t>(kPageSize) * kPageSize);
-  pages.push_back(
-      {Device::Get().MakeTexture(kPageSize, kPageSize, TextureFormat::Coverage, empty.data(), false, false),
-       {}});
+  pages.push_back({Device::Get().MakeTexture(kPageSize, kPageSize, TextureFormat::Coverage, empty.data(), false, false),
+                   {}});
   return Reserve(width, height, x, y);
 }
 
@@ -133,9 +148,12 @@ GlyphPicture Store(const FT_BitmapGlyph glyph) {
   Page& page = Reserve(width + 2, height + 2, x, y);
   page.texture->WriteCoverage(x, y, width + 2, height + 2, rows.data());
   constexpr float kTexel = 1.f / kPageSize;
-  return {page.texture,      {x * kTexel, y * kTexel, (width + 2) * kTexel, (height + 2) * kTexel},
-          glyph->left - 1.f, glyph->top + 1.f,
-          width + 2.f,       height + 2.f};
+  return {page.texture,
+          {x * kTexel, y * kTexel, (width + 2) * kTexel, (height + 2) * kTexel},
+          glyph->left - 1.f,
+          glyph->top + 1.f,
+          width + 2.f,
+          height + 2.f};
 }
 
 GlyphPicture Rasterise(GlyphRef ref, int size64, int outline64, int shift) {
@@ -177,12 +195,28 @@ GlyphRef Glyphs::Find(char32_t letter, bool bold) {
   return glyph;
 }
 
-float Glyphs::Advance(GlyphRef glyph) {
-  return MeasureOf(glyph).advance;
+float Glyphs::Advance(GlyphRef glyph) { return MeasureOf(glyph).advance; }
+
+float Glyphs::Kerning(int face, char32_t first, char32_t second) {
+  if (face < 0 || face >= kCjk || !Face(face)) return 0;
+  State& state = Get();
+  const uint64_t key = static_cast<uint64_t>(face) << 42 | static_cast<uint64_t>(first) << 21 | second;
+  auto [entry, isNew] = state.kernings.try_emplace(key, 0);
+  if (!isNew) return entry->second;
+  hb_font_t*& font = state.shapers[face];
+  if (!font) {
+    hb_blob_t* file = hb_blob_create_from_file(PathOf(face).c_str());
+    hb_face_t* shape = hb_face_create(file, 0);
+    font = hb_font_create(shape);
+    hb_face_destroy(shape);
+    hb_blob_destroy(file);
+  }
+  const float apart = ShapedWidth(font, {first}) + ShapedWidth(font, {second});
+  entry->second = (ShapedWidth(font, {first, second}) - apart) / Face(face)->units_per_EM;
+  return entry->second;
 }
-float Glyphs::InkMiddle(GlyphRef glyph) {
-  return MeasureOf(glyph).inkMiddle;
-}
+
+float Glyphs::InkMiddle(GlyphRef glyph) { return MeasureOf(glyph).inkMiddle; }
 
 const GlyphPicture& Glyphs::Picture(GlyphRef glyph, float size, float outline, int shift) {
   State& state = Get();
@@ -193,12 +227,10 @@ const GlyphPicture& Glyphs::Picture(GlyphRef glyph, float size, float outline, i
   // Quarters of a pixel are fine enough for sizes and outlines.
   const auto size4 = static_cast<uint64_t>(std::lround(std::clamp(size, 1.f, 900.f) * 4));
   const auto outline4 = static_cast<uint64_t>(std::lround(std::clamp(outline, 0.f, 60.f) * 4));
-  const uint64_t key = static_cast<uint64_t>(glyph.face + 1) << 60 |
-                       static_cast<uint64_t>(glyph.index) << 24 | size4 << 12 | outline4 << 2 |
-                       static_cast<uint64_t>(shift);
+  const uint64_t key = static_cast<uint64_t>(glyph.face + 1) << 60 | static_cast<uint64_t>(glyph.index) << 24 |
+                       size4 << 12 | outline4 << 2 | static_cast<uint64_t>(shift);
   auto [entry, isNew] = state.pictures.try_emplace(key);
-  if (isNew)
-    entry->second = Rasterise(glyph, static_cast<int>(size4) * 16, static_cast<int>(outline4) * 16, shift);
+  if (isNew) entry->second = Rasterise(glyph, static_cast<int>(size4) * 16, static_cast<int>(outline4) * 16, shift);
   return entry->second;
 }
 
@@ -216,8 +248,6 @@ void Fonts::SetLanguage(std::string_view language) {
   ++state.version;
 }
 
-int Fonts::Version() {
-  return Get().version;
-}
+int Fonts::Version() { return Get().version; }
 
 }  // namespace engine

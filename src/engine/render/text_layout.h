@@ -16,6 +16,7 @@ struct TextStyle {
   float lineHeight = 1.4f;
   Color color;
   std::vector<Color> gradient;  // downwards over the line, two or three colours; empty: `color`
+  float fat = 0;                // thicker letters, by so many units all round
   float outline = 0;
   Color outlineColor;
   Vec2 shadow{0, 0};  // x right, y down; 0 0: none
@@ -34,8 +35,7 @@ struct TextBox {
   float shrink = 0.8f;  // too wide: smaller down to this share, then breaks into lines
 };
 
-// A text set in its box, ready to be drawn; origin at the box's upper left corner, y up (so lines lie below
-// 0).
+// A text set in its box, ready to be drawn; origin at the box's upper left corner, y up (so lines lie below 0).
 class TextLayout {
  public:
   TextLayout(std::string_view text, const TextStyle& style, const TextBox& box);
@@ -58,8 +58,7 @@ class TextLayout {
 
 class Fonts {
  public:
-  // Language of the CJK face that letters without a Quicksand glyph fall back to: "zh_cn", "zh_tw", "ja",
-  // "ko", "en".
+  // Language of the CJK face that letters without a Quicksand glyph fall back to: "zh_cn", "zh_tw", "ja", "ko", "en".
   static void SetLanguage(std::string_view language);
   static int Version();  // grows when layouts must be made anew
 };

@@ -7,6 +7,7 @@
 
 #include "engine/log.h"
 #include "engine/render/device.h"
+#include "engine/render/surface.h"
 
 namespace engine {
 namespace {
@@ -31,12 +32,9 @@ std::pair<std::string_view, std::string_view> Split(std::string_view name) {
 
 }  // namespace
 
-Pixels Pixels::Decode(std::span<const uint8_t> file) {
-  SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  if (!source) return {};
-  const Surface loaded(IMG_Load_RW(source, 1));
-  if (!loaded) return {};
-  const Surface rgba(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+Pixels FromSurface(SDL_Surface* surface) {
+  if (!surface) return {};
+  const Surface rgba(SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0));
   if (!rgba) return {};
   Pixels pixels{rgba->w, rgba->h, std::vector<uint8_t>(static_cast<size_t>(rgba->w) * rgba->h * 4)};
   const size_t row = static_cast<size_t>(rgba->w) * 4;
@@ -45,16 +43,21 @@ Pixels Pixels::Decode(std::span<const uint8_t> file) {
   return pixels;
 }
 
+Pixels Pixels::Decode(std::span<const uint8_t> file) {
+  SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+  return source ? FromSurface(Surface(IMG_Load_RW(source, 1)).get()) : Pixels{};
+}
+
 bool Pixels::SavePng(const std::string& path) const {
   if (rgba.empty()) return false;
-  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height,
-                                                           32, width * 4, SDL_PIXELFORMAT_RGBA32));
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height, 32,
+                                                           width * 4, SDL_PIXELFORMAT_RGBA32));
   return surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
 }
 
 std::shared_ptr<Texture> Texture::Make(const Pixels& pixels, bool mipmaps, bool repeat) {
-  return Device::Get().MakeTexture(pixels.width, pixels.height, TextureFormat::Color, pixels.rgba.data(),
-                                   mipmaps, repeat);
+  return Device::Get().MakeTexture(pixels.width, pixels.height, TextureFormat::Color, pixels.rgba.data(), mipmaps,
+                                   repeat);
 }
 
 SpriteRef Sprites::Find(std::string_view name) {

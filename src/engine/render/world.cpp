@@ -18,38 +18,40 @@ struct Entry {
 
 const Camera* drawing = nullptr;
 
+std::vector<Camera*>& LiveCameras() {
+  static std::vector<Camera*> cameras;
+  return cameras;
+}
+
 // Things of canvases are drawn by their canvas.
-void Collect(SceneObject* object, std::vector<Entry>& drawables, std::vector<Camera*>& cameras) {
+void Collect(SceneObject* object, std::vector<Entry>& drawables) {
   if (!object->ActiveSelf() || object->Rect()) return;
-  for (const auto& component : object->Components()) {
-    if (!component->Enabled()) continue;
-    if (auto* drawable = dynamic_cast<Drawable*>(component.get()))
+  if (object->Has(Component::Role::Drawable))
+    for (const auto& component : object->Components()) {
+      if (component->GetRole() != Component::Role::Drawable || !component->Enabled()) continue;
+      auto* drawable = static_cast<Drawable*>(component.get());
       drawables.push_back({drawable, SortingLayerIndex(drawable->sortingLayer), drawable->sortingOrder});
-    else if (auto* camera = dynamic_cast<Camera*>(component.get()))
-      cameras.push_back(camera);
-  }
-  for (const auto& child : object->Children()) Collect(child.get(), drawables, cameras);
+    }
+  for (const auto& child : object->Children()) Collect(child.get(), drawables);
 }
 
 bool Sees(const Camera& camera, const SceneObject& object) {
-  return camera.layers.empty() ||
-         std::find(camera.layers.begin(), camera.layers.end(), object.Layer()) != camera.layers.end();
+  return camera.layers.empty() || std::find(camera.layers.begin(), camera.layers.end(), object.Layer()) != camera.layers.end();
 }
 
 }  // namespace
 
-const Camera* Camera::Drawing() {
-  return drawing;
-}
+const Camera* Camera::Drawing() { return drawing; }
+void Camera::OnEnable() { LiveCameras().push_back(this); }
+void Camera::OnDisable() { std::erase(LiveCameras(), this); }
 
 void World::Draw(BatchPainter& painter) {
   static std::vector<Entry> drawables;
-  static std::vector<Camera*> cameras;
   drawables.clear();
-  cameras.clear();
-  for (SceneObject* root : Scenes::Roots()) Collect(root, drawables, cameras);
-  std::stable_sort(cameras.begin(), cameras.end(),
-                   [](const Camera* a, const Camera* b) { return a->depth < b->depth; });
+  std::vector<Camera*>& cameras = LiveCameras();
+  if (!cameras.empty())
+    for (SceneObject* root : Scenes::Roots()) Collect(root, drawables);
+  std::stable_sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) { return a->depth < b->depth; });
   std::stable_sort(drawables.begin(), drawables.end(), [](const Entry& a, const Entry& b) {
     return a.layer != b.layer ? a.layer < b.layer : a.order < b.order;
   });

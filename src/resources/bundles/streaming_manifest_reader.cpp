@@ -1,16 +1,12 @@
 #include "resources/bundles/streaming_manifest_reader.h"
 
-#include "framework/core/clog.h"
 #include "framework/core/game_path.h"
 
 namespace GameFrame {
 
 BundleAssetInfo StreamingManifestReader::GetAssetBundleInfo(const std::string& bundleName) {
   const PatchElement* element = manifest_.TryGetValue(bundleName);
-  if (!element) {
-    CLog::Warning("Not found element in patch manifest : " + bundleName);
-    return {bundleName};
-  }
+  if (!element) return {bundleName};
   return {bundleName, GamePath::Instance().StreamingAssetsPath() + "/System/" + element->ObfuscatorName, "",
           element->Version, manifest_.IsEncrypAB};
 }

@@ -109,7 +109,7 @@ std::shared_ptr<AssetBundle> AssetBundle::Read(const std::string& bundleName, co
   bundle->name_ = bundleName;
   bundle->file_ = std::move(file);
   for (const auto& source : bundle->file_->Assets())
-    bundle->items_.push_back({&source, bundle->Unpack(source), {}});
+    Fill(bundle->items_.emplace_back(Item{&source}), bundle->Unpack(source));
   return bundle;
 }
 
@@ -122,6 +122,11 @@ AssetBundle::Maker AssetBundle::Unpack(const bundles::BundleFile::Asset& source)
                                                    source.name + " of the bundle " + name_ +
                                                    " is left out: " + error + ". File: " + file_->Path());
   return maker;
+}
+
+void AssetBundle::Fill(Item& item, Maker maker) {
+  item.isDamaged = !maker;
+  item.maker = std::move(maker);
 }
 
 void AssetBundle::Open() {
@@ -153,19 +158,19 @@ AssetObject AssetBundle::LoadAsset(std::string_view name) {
   Item* item = Find(name);
   if (!item) return {};
   AssetObject asset = Take(*item);
-  if (!IsNone(asset)) return asset;
-  item->maker = Unpack(*item->source);
+  if (!IsNone(asset) || item->isDamaged) return asset;
+  Fill(*item, Unpack(*item->source));
   return Take(*item);
 }
 
 void AssetBundle::LoadAssetAsync(std::string_view name, std::function<void(const AssetObject&)> whenLoaded) {
   Item* item = Find(name);
   AssetObject asset = item ? Take(*item) : AssetObject();
-  if (!item || !IsNone(asset)) return whenLoaded(asset);
+  if (!item || item->isDamaged || !IsNone(asset)) return whenLoaded(asset);
   const auto maker = std::make_shared<Maker>();
   engine::Workers::Run([self = shared_from_this(), item, maker] { *maker = self->Unpack(*item->source); },
                        [self = shared_from_this(), item, maker, whenLoaded = std::move(whenLoaded)] {
-                         if (IsNone(item->memory.Get())) item->maker = std::move(*maker);
+                         if (IsNone(item->memory.Get())) Fill(*item, std::move(*maker));
                          whenLoaded(Take(*item));
                        });
 }

@@ -22,6 +22,7 @@ class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
   void Open();
 
   std::vector<std::string> GetAllAssetNames() const;
+  bool Holds(std::string_view name) const { return file_->Find(name) != nullptr; }
   // Without regard to case. Reads again what had ended in the meantime; none when there is no such asset.
   AssetObject LoadAsset(std::string_view name);
   // The same, reading beside the main thread; answers at once when the asset is there.
@@ -36,8 +37,10 @@ class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
     const bundles::BundleFile::Asset* source;
     Maker maker;  // unpacked and not asked for yet
     AssetMemory memory;
+    bool isDamaged = false;
   };
   Maker Unpack(const bundles::BundleFile::Asset& source) const;
+  static void Fill(Item& item, Maker maker);
   Item* Find(std::string_view name);
   static AssetObject Take(Item& item);
 

@@ -46,10 +46,7 @@ Place FindPlace(const std::string& bundleName) {
   BundleAssetInfo info = services ? services->GetAssetBundleInfo(bundleName) : BundleAssetInfo{bundleName};
   constexpr std::string_view scheme = "file://";
   if (info.LocalPath.starts_with(scheme)) info.LocalPath.erase(0, scheme.size());
-  const uint64_t start = info.IsEncrypAB ? bundles::kLeadingBytes : 0;
-  if (info.LocalPath.empty())
-    CLog::Warning(Utility::Text::Format("[{0}]本地资源未找到 offset={1}", bundleName, start));
-  return {info.LocalPath, start};
+  return {info.LocalPath, info.IsEncrypAB ? bundles::kLeadingBytes : 0};
 }
 
 // What comes off the worker thread.
@@ -83,8 +80,7 @@ void StartReading(const BundleRef& loaded) {
     loaded->m_AssetBundle = std::move(reading.bundle);
     if (loaded->failed)
       WriteLog(engine::LogKind::Error,
-               Utility::Text::Format("{0} is not a valid asset bundle. Nothing is shown for it; {1}",
-                                     loaded->bundleName, reading.error));
+               "Cant load AB : " + loaded->bundleName + ", it is left out: " + reading.error);
     else
       loaded->m_AssetBundle->Open();
   });
@@ -133,6 +129,8 @@ bool IsReading(const std::string& bundleName) {
 bool AssetBundleLoadAssetOperation::GoOn() {
   if (state_ == State::Waiting) {
     state_ = State::Loading;
+    if (!GetAssetBundle()->Holds(assetName_))
+      WriteLog(engine::LogKind::Error, "加载资源失败:" + bundleName_ + "  AssName:" + assetName_);
     const auto self = std::static_pointer_cast<AssetBundleLoadAssetOperation>(shared_from_this());
     GetAssetBundle()->LoadAssetAsync(assetName_, [self](const AssetObject& asset) {
       self->asset_ = asset;
@@ -203,7 +201,9 @@ void AssetBundleManager::LoadAssetAsync(const std::string& bundleName, const std
   WriteLog(engine::LogKind::Info, "Loading " + assetName + " from " + bundleName + " bundle");
   Begin(std::make_shared<AssetBundleLoadAssetOperation>(assetName), bundleName,
         [whenDone = std::move(whenDone)](AssetBundleLoadOperation& operation) {
-          whenDone(static_cast<AssetBundleLoadAssetOperation&>(operation).GetAsset());
+          const AssetObject& asset = static_cast<AssetBundleLoadAssetOperation&>(operation).GetAsset();
+          if (IsNone(asset) && operation.bundle_) UnloadAssetBundle(operation.bundleName_);
+          whenDone(asset);
         });
 }
 

@@ -40,13 +40,11 @@ void AssetbundleModule::LoadBundleAsset(const std::string& bundleName, const std
   const auto cached = assetCache_.find(key);
   const AssetObject known = cached == assetCache_.end() ? AssetObject() : cached->second.Get();
   if (!IsNone(known)) return result(known);
-  AssetBundleManager::LoadAssetAsync(
-      bundleName, assetName,
-      [this, key, bundleName, assetName, result = std::move(result)](const AssetObject& asset) {
-        if (IsNone(asset)) CLog::Error("加载资源失败:" + bundleName + "  AssName:" + assetName);
-        assetCache_[key] = AssetMemory(asset);
-        result(asset);
-      });
+  AssetBundleManager::LoadAssetAsync(bundleName, assetName,
+                                     [this, key, result = std::move(result)](const AssetObject& asset) {
+                                       assetCache_[key] = AssetMemory(asset);
+                                       result(asset);
+                                     });
 }
 
 void AssetbundleModule::LogWrongKind(const std::string& path) {

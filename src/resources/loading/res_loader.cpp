@@ -1,6 +1,5 @@
 #include "resources/loading/res_loader.h"
 
-#include "engine/log.h"
 #include "framework/core/clog.h"
 #include "framework/core/game_frame_exception.h"
 #include "resources/loading/asset_bundle_manager.h"
@@ -45,7 +44,6 @@ void AssetResLoader::LoadBundle() {
 void AssetResLoader::Loaded(const std::shared_ptr<AssetBundle>& bundle) {
   if (!bundle) {
     state = LoadState::State_None;
-    engine::Log::Write(engine::LogKind::Warning, "Cant load AB : " + bundleName);
     return Answer(nullptr);
   }
   state = LoadState::State_Complete;
