@@ -1,0 +1,142 @@
+#include "framework/ui/base_ui.h"
+
+#include <cmath>
+
+#include "engine/app/game_time.h"
+#include "engine/ui/canvas.h"
+#include "framework/core/app_setting.h"
+#include "framework/core/clog.h"
+#include "framework/core/game_frame_entry.h"
+#include "framework/core/msg_dispatcher.h"
+#include "framework/ui/ui_module.h"
+#include "resources/loading/resources_module.h"
+
+namespace GameFrame {
+
+namespace {
+
+UIModule& Windows() { return *GameFrameEntry::GetModule<UIModule>(); }
+
+std::string ModeForReport(const std::string& mode) { return mode == "None" ? "" : mode; }
+
+}  // namespace
+
+std::string NameOf(EUINode node) {
+  static const char* const names[] = {"UIMain", "UIWindow", "UIPopup", "UITip", "UIAlert", "UIStory", "UIMessage"};
+  return names[static_cast<int>(node)];
+}
+
+engine::Wait BaseUI::Await() {
+  const auto arrived = [self = engine::Handle<BaseUI>(this)] { return !self || self->IsLoadedOrDisposed(); };
+  return engine::Until(arrived);
+}
+
+engine::Routine BaseUI::OpenAnimCustomize() { co_return; }
+engine::Routine BaseUI::CloseAnimCustomize() { co_return; }
+
+void BaseUI::CloseSelf() {
+  if (CloseAction) CloseAction();
+  Windows().CloseForName(ClassName());
+}
+
+void BaseUI::StartOpen(UIArgs args) {
+  args_ = std::move(args);
+  if (EnableLoading) Windows().ShowLoading(true);
+  Windows().LoadUI(UIPath(), NameOf(UINode),
+                   [self = self_.lock()](engine::SceneObject* instance) { self->OnTemplateLoaded(instance); });
+}
+
+void BaseUI::OnTemplateLoaded(engine::SceneObject* instance) {
+  if (EnableLoading) Windows().ShowLoading(false);
+  if (isDispose_) return engine::SceneObject::DestroyNow(instance);
+  if (!instance) return;
+  initGameObject(instance);
+  ApplyWindowCanvas();
+  Refresh();
+  engine::StartRoutine(this, OpenRoutine(self_.lock()));
+}
+
+engine::Routine BaseUI::Animation(bool opens) {
+  const EUIAnim anim = opens ? OpenAnim : CloseAnim;
+  if (anim != EUIAnim::Customize) return UIModule::UIAnim(gameObject(), anim);
+  return opens ? OpenAnimCustomize() : CloseAnimCustomize();
+}
+
+engine::Routine BaseUI::OpenRoutine(std::shared_ptr<BaseUI> self) {
+  co_await engine::Run(self.get(), self->Animation(true));
+  if (self->isDispose_) co_return;
+  self->OpenLater();
+  MsgDispatcher::SendMessage("OpenUI", self.get());
+}
+
+void BaseUI::ApplyWindowCanvas() {
+  if (UINode != EUINode::UIWindow) return;
+  auto* canvas = gameObject()->GetOrAdd<engine::Canvas>();
+  canvas->overrideSorting = true;
+  canvas->sortingLayer = "UIWindow";
+  windowIndex_ = Windows().GetWindowNum() + 1;
+  canvas->sortingOrder = Windows().UIWindowCanvasSortingOrderBy300 ? 200 * windowIndex_ - 100 : 3 * windowIndex_ + 7;
+}
+
+// While it fades it still covers what lies behind it: a second tap reaches neither.
+void BaseUI::EndTouches() {
+  if (gameObject()) gameObject()->GetOrAdd<engine::CanvasGroup>()->interactable = false;
+}
+
+engine::Routine BaseUI::CloseRoutine(std::shared_ptr<BaseUI> self) {
+  self->CloseBefore();
+  self->EndTouches();
+  co_await engine::Run(self.get(), self->Animation(false));
+  self->isDispose_ = true;
+  co_await engine::FrameEnd();
+  self->SetVisible(false);
+  engine::SceneObject::Destroy(self->gameObject());
+  self->Dispose();
+  co_await engine::FrameEnd();
+  GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("UI/" + self->UIPath() + ".prefab");
+  MsgDispatcher::SendMessage("CloseUI", self.get());
+}
+
+void BaseUI::CloseUINow() {
+  CloseBefore();
+  isDispose_ = true;
+  engine::SceneObject::Destroy(gameObject());
+  Dispose();
+}
+
+void BaseUI::Dispose() {
+  UIObject::Dispose();
+  args_.clear();
+}
+
+void BaseUI::VisibleBefore(bool visible) {
+  if (visible)
+    ReportOpen();
+  else
+    ReportClose();
+}
+
+void BaseUI::ReportOpen() {
+  if (!canReportOpen_) return CLog::CodeLog("Report:[" + UIPath() + "]UI打开上报出现异常，已经上报过了");
+  canReportOpen_ = false;
+  openReported_ = true;
+  auto& reported = UIModule::s_reportedUIs;
+  const BaseUI* last = reported.empty() ? nullptr : reported.back();
+  uiMode_ = AppSetting::mineGameModelName;
+  openTime_ = engine::GameTime().UnscaledTime();
+  if (const auto& report = UIModule::Host().reportOpen)
+    report(UIPath(), ModeForReport(uiMode_), last ? last->UIPath() : "", last ? ModeForReport(last->uiMode_) : "");
+  reported.push_back(this);
+}
+
+void BaseUI::ReportClose() {
+  if (!openReported_) return CLog::CodeLog("Report:[" + UIPath() + "]UI关闭上报出现异常，已经上报过了");
+  canReportOpen_ = true;
+  openReported_ = false;
+  const double milliseconds = (engine::GameTime().UnscaledTime() - openTime_) * 1000;
+  if (const auto& report = UIModule::Host().reportClose)
+    report(UIPath(), static_cast<int32_t>(std::nearbyint(milliseconds)), ModeForReport(uiMode_));
+  std::erase(UIModule::s_reportedUIs, this);
+}
+
+}  // namespace GameFrame

@@ -1,0 +1,177 @@
+#include "framework/ui/ui_module.h"
+
+#include <algorithm>
+#include <exception>
+
+#include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/core/clog.h"
+#include "framework/core/game_frame_entry.h"
+#include "framework/lang/ui_lang.h"
+#include "framework/ui/object_extensions.h"
+#include "framework/ui/ui_utils.h"
+#include "resources/loading/resources_module.h"
+
+namespace GameFrame {
+
+namespace {
+
+constexpr const char* kCanvasTag = "GFUICanvas";
+
+ResourcesModule& Resources() { return *GameFrameEntry::GetModule<ResourcesModule>(); }
+
+engine::SceneObject* FindOrMakeCanvas() {
+  if (engine::SceneObject* canvas = engine::SceneObject::FindWithTag(kCanvasTag)) return canvas;
+  engine::SceneObject* canvas = engine::SceneObject::Create("Canvas");
+  canvas->SetTag(kCanvasTag);
+  canvas->AddRect();
+  canvas->Add<engine::Canvas>();
+  return canvas;
+}
+
+}  // namespace
+
+UIModuleHost& UIModule::Host() {
+  static UIModuleHost host;
+  return host;
+}
+
+OrderedMap<std::string, ScreenRegistry::Factory>& ScreenRegistry::All() {
+  static OrderedMap<std::string, Factory> all;
+  return all;
+}
+
+void UIModule::Initialize() {
+  if (isInitialized) {
+    if (initCompleteCallback) initCompleteCallback();
+    return;
+  }
+  CLog::Log("开始加载UIModule");
+  canvas_ = FindOrMakeCanvas();
+  canvas_->KeepAcrossScenes();
+  Resources().LoadPrefab("UI/UIRoot", [this](const ResourcesInfoRef& record) {
+    OnUIRootLoaded(record ? record->Instantiate(true, canvas_.Get()) : nullptr);
+  });
+  Resources().OnUpdate(0, 0);
+}
+
+void UIModule::OnUIRootLoaded(engine::SceneObject* root) {
+  if (!root) {  // windows then hang under the canvas itself
+    root = engine::SceneObject::Create("UIRoot", canvas_.Get());
+    root->AddRect();
+  }
+  uiRoot_ = root;
+  root->Rect()->Stretch();
+  isInitialized = true;
+  if (initCompleteCallback) initCompleteCallback();
+}
+
+void UIModule::Shutdown() {
+  for (const auto& [name, window] : uiList_) window->Dispose();
+  uiList_.Clear();
+  uiNodes_.Clear();
+  s_reportedUIs.clear();
+  isInitialized = false;
+  engine::SceneObject::Destroy(canvas_.Get());
+}
+
+BaseUI* UIModule::Open(const std::string& ns, const std::string& className, UIArgs args) {
+  CLog::CodeLog("OpenUI:" + ns + "." + className);
+  if (BaseUI* open = GetUI(className)) return open;
+  const auto* make = ScreenRegistry::All().Find(className);
+  if (!make) {
+    CLog::Error("There is no screen '" + className + "'.");
+    return nullptr;
+  }
+  return OpenNew((*make)(), std::move(args));
+}
+
+BaseUI* UIModule::OpenNew(std::shared_ptr<BaseUI> window, UIArgs args) {
+  BaseUI* opened = window.get();
+  opened->self_ = window;
+  uiList_[opened->ClassName()] = std::move(window);
+  try {
+    opened->StartOpen(std::move(args));
+  } catch (const std::exception& error) {
+    CLog::Error("Opening " + opened->ClassName() + " failed: " + error.what());
+  }
+  return opened;
+}
+
+BaseUI* UIModule::GetUI(const std::string& className) const {
+  const auto* window = uiList_.Find(className);
+  return window ? window->get() : nullptr;
+}
+
+std::vector<std::string> UIModule::OpenNames() const {
+  std::vector<std::string> names;
+  for (const auto& [name, window] : uiList_) names.push_back(name);
+  return names;
+}
+
+void UIModule::CloseForName(const std::string& className) {
+  const auto* found = uiList_.Find(className);
+  if (!found) return;
+  const std::shared_ptr<BaseUI> window = *found;
+  uiList_.Remove(className);
+  engine::StartRoutine(nullptr, BaseUI::CloseRoutine(window));
+}
+
+void UIModule::CloseAll() {
+  const std::vector<std::string> names = OpenNames();
+  for (auto name = names.rbegin(); name != names.rend(); ++name) CloseForName(*name);
+  s_reportedUIs.clear();
+}
+
+void UIModule::CloseAllNow() {
+  std::vector<std::shared_ptr<BaseUI>> windows;
+  for (const auto& [name, window] : uiList_) windows.push_back(window);
+  uiList_.Clear();
+  for (auto window = windows.rbegin(); window != windows.rend(); ++window) (*window)->CloseUINow();
+  s_reportedUIs.clear();
+}
+
+void UIModule::LoadUI(const std::string& path, const std::string& uiNode, LoadComplete loadComplete) {
+  Resources().LoadPrefab("UI/" + path, [this, uiNode, loadComplete](const ResourcesInfoRef& record) {
+    engine::SceneObject* instance = record ? record->Instantiate(true, _GetUINode(uiNode)) : nullptr;
+    if (instance && instance->Rect()) instance->Rect()->Stretch();
+    if (loadComplete) loadComplete(instance);
+  });
+}
+
+engine::SceneObject* UIModule::_GetUINode(const std::string& name) {
+  if (const auto* known = uiNodes_.Find(name); known && *known) return known->Get();
+  engine::SceneObject* node = uiRoot_ ? uiRoot_->Child(name) : nullptr;
+  if (!node) {
+    CLog::Error("未找到UI节点:" + name);
+    node = canvas_.Get();
+  }
+  uiNodes_[name] = node;
+  return node;
+}
+
+int32_t UIModule::GetWindowNum() const {
+  int32_t highest = 0;
+  for (const auto& [name, window] : uiList_)
+    if (window->Node() == EUINode::UIWindow && window->gameObject())
+      highest = std::max(highest, window->WindowIndex());
+  return highest;
+}
+
+void UIModule::ShowLoading(bool visible) {
+  ExtensionMethods::SetVisible(uiRoot_ ? uiRoot_->Child("Loading") : nullptr, visible);
+}
+
+engine::Routine UIModule::UIAnim(engine::Handle<engine::SceneObject> target, EUIAnim anim) {
+  const float seconds = anim == EUIAnim::FadeOut ? 0.35f : anim == EUIAnim::ScaleOut ? 0.2f : UIScaleInTime;
+  return UIUtils::ObjectAnim(target, anim, seconds);
+}
+
+void UIModule::RefreshLang() {
+  if (!canvas_) return;
+  std::vector<IUILang*> texts;
+  canvas_->CollectBelow(texts);
+  for (auto text = texts.rbegin(); text != texts.rend(); ++text) (*text)->Refresh();
+}
+
+}  // namespace GameFrame

@@ -1,0 +1,109 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/routine/routine.h"
+#include "framework/core/game_frame_module.h"
+#include "framework/core/ordered_map.h"
+#include "framework/ui/base_ui.h"
+
+namespace GameFrame {
+
+// What the windows tell the rooms above.
+struct UIModuleHost {
+  std::function<void(const std::string& name, const std::string& mode, const std::string& lastName,
+                     const std::string& lastMode)>
+      reportOpen;
+  std::function<void(const std::string& name, int32_t durationMs, const std::string& mode)> reportClose;
+};
+
+// Opens screens by class, keeps the table of open windows and the nodes they hang under.
+class UIModule : public GameFrameModule {
+ public:
+  static constexpr float UIScaleInTime = 0.5f;
+
+  int32_t Priority() const override { return 40; }
+  void Initialize() override;
+  void Shutdown() override;
+
+  // A window that is open already is returned as it is.
+  template <class T, class... Args>
+  T* Show(Args&&... args) {
+    if (T* open = GetUI<T>()) return open;
+    return static_cast<T*>(OpenNew(std::make_shared<T>(), UIArgs{std::any(std::forward<Args>(args))...}));
+  }
+  template <class T>
+  T* GetUI() const {
+    return static_cast<T*>(GetUI(std::string(T::kName)));
+  }
+  template <class T>
+  void Close() {
+    CloseForName(T::kName);
+  }
+  template <class T>
+  void CloseAllExclude() {
+    for (const std::string& name : OpenNames())
+      if (name != T::kName) CloseForName(name);
+  }
+  template <class T>
+  void Refresh() {
+    if (T* open = GetUI<T>()) open->Refresh();
+  }
+  template <class T>
+  void SetActive(bool visible) {
+    if (T* open = GetUI<T>()) open->SetVisible(visible);
+  }
+
+  // By class name, for rooms that do not know the screen. None for a class that no room has registered.
+  BaseUI* Open(const std::string& ns, const std::string& className, UIArgs args = {});
+  BaseUI* GetUI(const std::string& className) const;
+  std::vector<std::string> OpenNames() const;
+  void CloseForName(const std::string& className);
+  void CloseAll();
+  void CloseAllNow();
+
+  using LoadComplete = std::function<void(engine::SceneObject* instance)>;
+  // The template "UI/" + path as a stretched child of the node; none when it can't be loaded.
+  void LoadUI(const std::string& path, const std::string& uiNode, LoadComplete loadComplete);
+  engine::SceneObject* _GetUINode(const std::string& name);
+  // The highest place among the loaded windows of the node UIWindow.
+  int32_t GetWindowNum() const;
+  void ShowLoading(bool visible);
+
+  engine::SceneObject* CanvasObject() const { return canvas_.Get(); }
+  engine::SceneObject* UIRoot() const { return uiRoot_.Get(); }
+
+  // The usual animation with its usual length; ends when the animation has.
+  static engine::Routine UIAnim(engine::Handle<engine::SceneObject> target, EUIAnim anim);
+  // Every text and picture of the language, in hidden windows too.
+  void RefreshLang();
+
+  bool UIWindowCanvasSortingOrderBy300 = false;
+  static inline std::vector<BaseUI*> s_reportedUIs;
+  static UIModuleHost& Host();
+
+ private:
+  BaseUI* OpenNew(std::shared_ptr<BaseUI> window, UIArgs args);
+  void OnUIRootLoaded(engine::SceneObject* root);
+
+  engine::Handle<engine::SceneObject> canvas_, uiRoot_;
+  OrderedMap<std::string, engine::Handle<engine::SceneObject>> uiNodes_;
+  OrderedMap<std::string, std::shared_ptr<BaseUI>> uiList_;
+};
+
+// Screens by class name. Each room registers its own at start.
+class ScreenRegistry {
+ public:
+  using Factory = std::shared_ptr<BaseUI> (*)();
+  template <class T>
+  static void Add() {
+    All()[T::kName] = [] { return std::static_pointer_cast<BaseUI>(std::make_shared<T>()); };
+  }
+  static OrderedMap<std::string, Factory>& All();
+};
+
+}  // namespace GameFrame

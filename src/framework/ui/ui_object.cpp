@@ -1,0 +1,89 @@
+#include "framework/ui/ui_object.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+
+#include "engine/assets/parts.h"
+#include "framework/core/clog.h"
+#include "framework/ui/object_extensions.h"
+
+namespace GameFrame {
+
+PartBase::PartBase(UIObject* owner, const char* name, bool optional) : name_(name), optional_(optional) {
+  owner->parts_.push_back(this);
+}
+
+std::string PartBase::Readable(const std::type_info& type) {
+  char* text = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);
+  const std::string name = text ? text : type.name();
+  std::free(text);
+  return name.substr(name.rfind(':') + 1);
+}
+
+void UIObject::initGameObject(engine::SceneObject* object) {
+  gameObject_ = object;
+  Normalize();
+  BindParts();
+  object->SetActive(true);
+  InitializeComponent();
+  Initialize();
+  const bool visible = isVisible_;
+  VisibleBefore(visible);
+  VisibleImp(visible);
+  isVisible_ = visible;
+  InitializeSkin();
+  Awake();
+}
+
+void UIObject::BindParts() {
+  if (const auto* list = gameObject_->Get<engine::Parts>())
+    for (const auto& part : list->All()) objectList_.Add(part.name, part.object);
+  for (PartBase* part : parts_) {
+    const auto* object = objectList_.Find(part->Name());
+    if (part->Bind(object ? object->Get() : nullptr) || part->IsOptional()) continue;
+    CLog::Error("The template '" + gameObject_->Name() + "' has no part '" + part->Name() + "' with a " +
+                part->TypeName() + ".");
+  }
+}
+
+engine::SceneObject* UIObject::Get(const std::string& name) const {
+  if (const auto* object = objectList_.Find(name)) return object->Get();
+  CLog::Error("No object named '" + name + "' was found; it must be a part of the template.");
+  return nullptr;
+}
+
+engine::SceneObject* UIObject::ChildAt(const std::string& path, engine::SceneObject* parent) const {
+  if (!parent) parent = gameObject();
+  engine::SceneObject* child = parent ? parent->Child(path) : nullptr;
+  if (!child) CLog::Error("'" + (parent ? parent->Name() : "none") + "' has no child '" + path + "'.");
+  return child;
+}
+
+void UIObject::SetVisible(bool visible) {
+  VisibleBefore(visible);
+  VisibleImp(visible);
+  isVisible_ = visible;
+}
+
+void UIObject::ShowObject(const std::vector<engine::SceneObject*>& objects) {
+  for (engine::SceneObject* object : objects) ExtensionMethods::SetVisible(object, true);
+}
+
+void UIObject::HideAllObject() {
+  for (const auto& [name, object] : objectList_) ExtensionMethods::SetVisible(object.Get(), false);
+}
+
+void UIObject::Normalize() {
+  if (gameObject_) gameObject_->SetLocalScale(1);
+}
+
+void UIObject::VisibleImp(bool visible) { ExtensionMethods::SetVisible(gameObject(), visible); }
+
+void UIObject::Dispose() {
+  isDispose_ = true;
+  objectList_.Clear();
+  gameObject_ = nullptr;
+}
+
+}  // namespace GameFrame

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/handle.h"
+#include "framework/core/ordered_map.h"
+#include "framework/ui/part.h"
+
+namespace GameFrame {
+
+// Binds an instance of a template: a screen or an item of a list. It is no scene component; the instance may end
+// before it. Routines, tweens and listeners that belong to it end with it.
+class UIObject : public engine::Mortal {
+ public:
+  // Binds the instance and runs the hooks, Awake included.
+  void initGameObject(engine::SceneObject* object);
+  engine::SceneObject* gameObject() const { return gameObject_.Get(); }
+  engine::RectTransform* rectTransform() const { return gameObject_ ? gameObject_->Rect() : nullptr; }
+
+  // A part by name, for names that are only known at run time. Missing: an error line, and none.
+  engine::SceneObject* Get(const std::string& name) const;
+  template <class T>
+  T* Get(const std::string& name) const {
+    engine::SceneObject* object = Get(name);
+    return object ? object->Get<T>() : nullptr;
+  }
+  // Of the child at the path below the parent, or below the instance.
+  template <class T>
+  T* GetComponen(const std::string& path, engine::SceneObject* parent = nullptr) const {
+    engine::SceneObject* child = ChildAt(path, parent);
+    return child ? child->Get<T>() : nullptr;
+  }
+
+  // Shown and hidden by scale; the instance stays active.
+  void SetVisible(bool visible);
+  bool IsVisible() const { return isVisible_; }
+  static void ShowObject(const std::vector<engine::SceneObject*>& objects);
+  void HideAllObject();
+  bool IsDisposed() const { return isDispose_; }
+
+  // Hooks, in the order in which binding calls them.
+  virtual void InitializeComponent() {}
+  virtual void Initialize() {}
+  virtual void VisibleBefore(bool visible) {}
+  virtual void VisibleImp(bool visible);
+  virtual void InitializeSkin() {}
+  virtual void Awake() {}
+
+  virtual void Normalize();
+  virtual void Dispose();
+
+  const std::vector<PartBase*>& DeclaredParts() const { return parts_; }
+
+ protected:
+  UIObject() = default;
+  bool isDispose_ = false;
+
+ private:
+  friend class PartBase;
+  engine::SceneObject* ChildAt(const std::string& path, engine::SceneObject* parent) const;
+  void BindParts();
+
+  std::vector<PartBase*> parts_;
+  OrderedMap<std::string, engine::Handle<engine::SceneObject>> objectList_;
+  engine::Handle<engine::SceneObject> gameObject_;
+  bool isVisible_ = true;
+};
+
+}  // namespace GameFrame
