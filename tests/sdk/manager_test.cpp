@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/scene/scene_object.h"
 #include "engine/ui/controls.h"
 #include "fixture.h"
@@ -7,6 +9,7 @@
 #include "sdk/ads/video_btn.h"
 #include "sdk/core/sdk_extension.h"
 #include "sdk/core/sdk_tool_manager.h"
+#include "sdk/core/util.h"
 #include "sdk/user/app_user_manager.h"
 #include "sdk/user/login_procedure.h"
 #include "sdk/user/permission_mgr.h"
@@ -206,6 +209,27 @@ TEST_F(ManagerTest, TheDueRequestOfTheHighestPriorityIsRaised) {
   PermissionMgr::CheckRequestPermission(3, 90);
   EXPECT_EQ(screens.questions.size(), 1u);
   PermissionMgr::ClearPermissions();
+}
+
+// Whatever the device may show stands in the language table.
+TEST_F(ManagerTest, EveryTextOfTheDeviceIsWritten) {
+  const auto file = engine::files::Read(KEYLIGHT_TEST_DATA "/../../content/tables/GFLanguageConfig.json");
+  ASSERT_TRUE(file);
+  std::set<std::string> written, asked;
+  for (const auto& row : KRMSDK::Util::DataParses(*file)) {
+    for (const char* language : {"zh_cn", "zh_tw", "en", "ja", "ko"}) {
+      EXPECT_NE(KRMSDK::Util::TextOf(row, language), "") << KRMSDK::Util::TextOf(row, "id") << " " << language;
+    }
+    written.insert(KRMSDK::Util::TextOf(row, "id"));
+  }
+  StartDevice({.text = [&](const std::string& key) { return *asked.insert(key).first; }});
+  device->SetScreens(&screens);
+  for (const sdk::CallInfo& call : sdk::AllCalls()) {
+    device->Call(call.deviceClass, call.Method(), {});
+    for (auto& answer : std::exchange(screens.answers, {})) answer(true);
+  }
+  EXPECT_GT(asked.size(), 40u);
+  for (const std::string& key : asked) EXPECT_TRUE(written.contains(key)) << key;
 }
 
 TEST_F(ManagerTest, OnlyNamesOfGamesStartOne) {

@@ -33,11 +33,16 @@ struct DeviceScript {
     std::vector<std::string> next{"watched"};  // watched, skipped, silent, twice
     GF_RECORD(ready, seconds, next)
   };
+  struct Product {
+    std::string name, price;
+    GF_RECORD(name, price)
+  };
   struct Store {
     std::vector<std::string> next{"paid"};  // paid, refused, cancelled, late, left-open, fixed, twice
     int32_t subscriptionDays = 30;
     std::vector<std::string> owned;  // product ids that a restore brings back
-    GF_RECORD(next, subscriptionDays, owned)
+    GameFrame::OrderedMap<std::string, Product> products;  // what the purchase sheet shows, by product id
+    GF_RECORD(next, subscriptionDays, owned, products)
   };
   struct Login {
     bool offered = false;

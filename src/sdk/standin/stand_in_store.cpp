@@ -24,9 +24,9 @@ struct ListedOrder {
 void StandInDevice::NewOrder(const std::string& product) {
   const std::string outcome = NextOf(script.store.next, usedOrders_);
   if (!screens_) return PlayOrder(product, outcome);
-  screens_->ShowPurchase(
-      {product, Text("Product." + product), Text("Price." + product)},
-      WhileAlive([this, product, outcome](bool paid) { PlayOrder(product, paid ? outcome : "cancelled"); }));
+  const auto* listed = script.store.products.Find(product);
+  const auto answer = [this, product, outcome](bool paid) { PlayOrder(product, paid ? outcome : "cancelled"); };
+  screens_->ShowPurchase({product, listed ? listed->name : product, listed ? listed->price : ""}, WhileAlive(answer));
 }
 
 void StandInDevice::PlayOrder(const std::string& product, const std::string& outcome) {
