@@ -228,6 +228,18 @@ TEST_F(SourceTest, RecordingsOfAllKindsAreReadWithTheirLength) {
   }
 }
 
+TEST(AudioSource, MayOutliveItsDevice) {
+  auto device = std::make_unique<OfflineAudioDevice>();
+  AudioSource source(*device);
+  source.SetClip(SineClip(100, 1));
+  source.Play();
+  device->Pull(480);
+  device.reset();
+  source.Stop();
+  source.SetClip(SineClip(200, 1));
+  source.Play();
+}
+
 TEST(AudioClip, FilesThatAreNoRecordingsAreRefused) {
   std::string error;
   for (const std::string& bytes :

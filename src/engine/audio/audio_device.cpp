@@ -36,7 +36,7 @@ void AudioDevice::SetMain(std::unique_ptr<AudioDevice> device) {
 AudioDevice::AudioDevice(int sampleRate, int bufferFrames)
     : sampleRate_(sampleRate),
       bufferFrames_(bufferFrames),
-      mixer_(std::make_unique<Mixer>(sampleRate)),
+      mixer_(std::make_shared<Mixer>(sampleRate)),
       synth_(std::make_unique<Synth>(*mixer_)),
       playingOnce_(std::make_unique<Playing>()) {}
 

@@ -17,8 +17,8 @@ class AudioDevice {
   // Time passes, nothing is heard.
   static std::unique_ptr<AudioDevice> OpenNull();
 
-  // The device that the game plays on. Until one is set it is a silent one. None closes it; sources and tones
-  // that use it must be gone by then.
+  // The device that the game plays on. Until one is set it is a silent one. None closes it; sources that are
+  // left over stay silent.
   static AudioDevice& Main();
   static void SetMain(std::unique_ptr<AudioDevice> device);
 
@@ -42,7 +42,7 @@ class AudioDevice {
   void PlayOnce(std::shared_ptr<AudioClip> clip, float volume = 1);
 
   Synth& Tones() { return *synth_; }
-  Mixer& GetMixer() { return *mixer_; }
+  const std::shared_ptr<Mixer>& GetMixer() const { return mixer_; }
 
  protected:
   AudioDevice(int sampleRate, int bufferFrames);
@@ -52,7 +52,7 @@ class AudioDevice {
 
   int sampleRate_;
   int bufferFrames_;
-  std::unique_ptr<Mixer> mixer_;
+  std::shared_ptr<Mixer> mixer_;
   std::unique_ptr<Synth> synth_;
   std::unique_ptr<Playing> playingOnce_;
 };

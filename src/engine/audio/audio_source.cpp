@@ -19,18 +19,18 @@ AudioSource::AudioSource(AudioDevice& device)
 AudioSource::~AudioSource() {
   SetClip(nullptr);
   Send({.kind = MixerCommand::Remove});
-  mixer_.Retire(std::move(voice_));
+  mixer_->Retire(std::move(voice_));
 }
 
 void AudioSource::Send(MixerCommand command) {
   command.voice = voice_.get();
-  lastCommand_ = mixer_.Post(command);
+  lastCommand_ = mixer_->Post(command);
 }
 
 void AudioSource::SetClip(std::shared_ptr<AudioClip> clip) {
   if (!clip && !clip_) return;
   Send({.kind = MixerCommand::SetClip, .clip = clip ? &clip->Samples() : nullptr});
-  mixer_.Retire(std::exchange(clip_, std::move(clip)));
+  mixer_->Retire(std::exchange(clip_, std::move(clip)));
   position_ = 0;
   playing_ = paused_ = false;
 }
@@ -64,11 +64,11 @@ void AudioSource::Stop() {
 }
 
 bool AudioSource::IsPlaying() const {
-  return playing_ && (!mixer_.HasApplied(lastCommand_) || voice_->playing.load(std::memory_order_relaxed));
+  return playing_ && (!mixer_->HasApplied(lastCommand_) || voice_->playing.load(std::memory_order_relaxed));
 }
 
 double AudioSource::Position() const {
-  return mixer_.HasApplied(lastCommand_) ? voice_->position.load(std::memory_order_relaxed) : position_;
+  return mixer_->HasApplied(lastCommand_) ? voice_->position.load(std::memory_order_relaxed) : position_;
 }
 
 void AudioSource::SetPosition(double seconds) {

@@ -52,7 +52,7 @@ class AudioSource {
   void Send(MixerCommand command);
   void ApplyVolume();
 
-  Mixer& mixer_;
+  std::shared_ptr<Mixer> mixer_;  // outlives its device if need be
   std::shared_ptr<MixerVoice> voice_;
   std::shared_ptr<AudioClip> clip_;
   std::uint64_t lastCommand_ = 0;

@@ -16,7 +16,7 @@ class NullAudioDevice : public AudioDevice {
 
   void Update() override {
     auto due = static_cast<long long>(PlayedSeconds() * SampleRate());
-    GetMixer().Skip(static_cast<int>(std::min<long long>(due - skipped_, kMostFrames)));
+    GetMixer()->Skip(static_cast<int>(std::min<long long>(due - skipped_, kMostFrames)));
     skipped_ = due;
     AudioDevice::Update();
   }

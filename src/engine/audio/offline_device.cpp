@@ -17,7 +17,7 @@ struct OfflineAudioDevice::Recording {
 
 OfflineAudioDevice::OfflineAudioDevice(int sampleRate, int bufferFrames)
     : AudioDevice(sampleRate, bufferFrames) {
-  GetMixer().SetMayWait();
+  GetMixer()->SetMayWait();
 }
 
 OfflineAudioDevice::~OfflineAudioDevice() = default;
@@ -37,7 +37,7 @@ void OfflineAudioDevice::StopRecording() {
 }
 
 void OfflineAudioDevice::Render(float* stereo, int frames) {
-  GetMixer().Render(stereo, frames);
+  GetMixer()->Render(stereo, frames);
   if (recording_) sf_writef_float(recording_->file, stereo, frames);
   framesPulled_ += frames;
 }

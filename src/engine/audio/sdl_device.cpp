@@ -37,7 +37,7 @@ class SdlAudioDevice : public AudioDevice {
  public:
   SdlAudioDevice(std::unique_ptr<Output> output, const SDL_AudioSpec& granted)
       : AudioDevice(granted.freq, granted.samples), clock_(granted.freq), output_(std::move(output)) {
-    output_->mixer = &GetMixer();
+    output_->mixer = GetMixer().get();
     output_->clock = &clock_;
     SDL_PauseAudioDevice(output_->id, 0);
   }

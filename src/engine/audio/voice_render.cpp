@@ -76,41 +76,48 @@ bool IsDecoded(const ClipSamples& clip, double end) {
   return clip.ready.load(std::memory_order_acquire) >= needed;
 }
 
+// Adds the clip's next frames. Answers how many there were: fewer at its end, none while it waits for the
+// decoder.
+int AddClip(MixerVoice& voice, float* stereo, int frames, double step, const float (&ramp)[2], bool mayWait) {
+  const ClipSamples& clip = *voice.clip;
+  double end = voice.frame + step * frames;
+  while (mayWait && !IsDecoded(clip, end)) std::this_thread::yield();
+  if (!IsDecoded(clip, end)) return 0;
+  Reader reader{clip, clip.frames.load(std::memory_order_relaxed),
+                voice.loop.load(std::memory_order_relaxed)};
+  for (int i = 0; i < frames; ++i) {
+    auto whole = static_cast<std::int64_t>(voice.frame);
+    auto part = static_cast<float>(voice.frame - static_cast<double>(whole));
+    float now[2];
+    for (int side = 0; side < 2; ++side) {
+      int channel = std::min(side, clip.channels - 1);
+      voice.gain[side] += ramp[side];
+      now[side] = part == 0 ? reader.At(whole, channel) : reader.Between(whole, part, channel);
+      now[side] *= voice.gain[side];
+    }
+    AddFrame(voice, now, stereo + 2 * i);
+    if (!Step(voice, step, reader.total, reader.loop)) return i + 1;
+  }
+  return frames;
+}
+
 }  // namespace
 
 void RenderVoice(MixerVoice& voice, float* stereo, int frames, int sampleRate, bool mayWait) {
   if (!voice.active && !voice.jumped && voice.stepFrames == 0) return;
-  const float silence[2] = {0, 0};
   float target[2] = {voice.left.load(std::memory_order_relaxed), voice.right.load(std::memory_order_relaxed)};
   if (voice.jumped) std::copy(target, target + 2, voice.gain);
   float ramp[2];
-  for (int side = 0; side < 2; ++side)
+  for (int side = 0; side < 2; ++side) {
     ramp[side] = (target[side] - voice.gain[side]) / static_cast<float>(frames);
-
-  int i = 0;
-  if (voice.active) {
-    const ClipSamples& clip = *voice.clip;
-    double step = static_cast<double>(clip.sampleRate) / sampleRate;
-    double end = voice.frame + step * frames;
-    while (mayWait && !IsDecoded(clip, end)) std::this_thread::yield();
-    bool decoded = IsDecoded(clip, end);
-    std::int64_t total = clip.frames.load(std::memory_order_relaxed);
-    Reader reader{clip, total, voice.loop.load(std::memory_order_relaxed)};
-    while (decoded && i < frames) {
-      auto whole = static_cast<std::int64_t>(voice.frame);
-      auto part = static_cast<float>(voice.frame - static_cast<double>(whole));
-      float now[2];
-      for (int side = 0; side < 2; ++side) {
-        int channel = std::min(side, clip.channels - 1);
-        voice.gain[side] += ramp[side];
-        now[side] =
-            voice.gain[side] * (part == 0 ? reader.At(whole, channel) : reader.Between(whole, part, channel));
-      }
-      AddFrame(voice, now, stereo + 2 * i++);
-      if (!Step(voice, step, total, reader.loop)) break;
-    }
   }
-  for (; i < frames; ++i) AddFrame(voice, silence, stereo + 2 * i);
+  int played = 0;
+  if (voice.active) {
+    double step = static_cast<double>(voice.clip->sampleRate) / sampleRate;
+    played = AddClip(voice, stereo, frames, step, ramp, mayWait);
+  }
+  const float silence[2] = {0, 0};
+  for (int i = played; i < frames; ++i) AddFrame(voice, silence, stereo + 2 * i);
   std::copy(target, target + 2, voice.gain);
   Publish(voice);
 }
