@@ -71,7 +71,8 @@ void LiftAll() {
 Vec2 FromPoints(int x, int y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(state.window, &width, &height);
-  return {(x + 0.5f) * state.width / std::max(width, 1), state.height - (y + 0.5f) * state.height / std::max(height, 1)};
+  return {(x + 0.5f) * state.width / std::max(width, 1),
+          state.height - (y + 0.5f) * state.height / std::max(height, 1)};
 }
 
 std::string KeyName(SDL_Keycode key) {
@@ -103,13 +104,25 @@ void OnWindowEvent(const SDL_WindowEvent& event) {
 }
 
 void OnEvent(const SDL_Event& event) {
-  const auto fingerPlace = [&] { return Vec2(event.tfinger.x * state.width, (1 - event.tfinger.y) * state.height); };
+  const auto fingerPlace = [&] {
+    return Vec2(event.tfinger.x * state.width, (1 - event.tfinger.y) * state.height);
+  };
   switch (event.type) {
-    case SDL_QUIT: state.closing = true; break;
-    case SDL_WINDOWEVENT: OnWindowEvent(event.window); break;
-    case SDL_FINGERDOWN: Touch(event.tfinger.fingerId, TouchPhase::Began, fingerPlace(), event.tfinger.pressure); break;
-    case SDL_FINGERMOTION: Touch(event.tfinger.fingerId, TouchPhase::Moved, fingerPlace(), event.tfinger.pressure); break;
-    case SDL_FINGERUP: Touch(event.tfinger.fingerId, TouchPhase::Ended, fingerPlace(), 0); break;
+    case SDL_QUIT:
+      state.closing = true;
+      break;
+    case SDL_WINDOWEVENT:
+      OnWindowEvent(event.window);
+      break;
+    case SDL_FINGERDOWN:
+      Touch(event.tfinger.fingerId, TouchPhase::Began, fingerPlace(), event.tfinger.pressure);
+      break;
+    case SDL_FINGERMOTION:
+      Touch(event.tfinger.fingerId, TouchPhase::Moved, fingerPlace(), event.tfinger.pressure);
+      break;
+    case SDL_FINGERUP:
+      Touch(event.tfinger.fingerId, TouchPhase::Ended, fingerPlace(), 0);
+      break;
     case SDL_MOUSEMOTION:
       Input::PushPointerMove(FromPoints(event.motion.x, event.motion.y));
       if (event.motion.state & SDL_BUTTON_LMASK)
@@ -121,10 +134,16 @@ void OnEvent(const SDL_Event& event) {
         Touch(kMouse, event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended,
               FromPoints(event.button.x, event.button.y), 1);
       break;
-    case SDL_MOUSEWHEEL: Input::PushWheel(event.wheel.preciseY); break;
+    case SDL_MOUSEWHEEL:
+      Input::PushWheel(event.wheel.preciseY);
+      break;
     case SDL_KEYDOWN:
-    case SDL_KEYUP: Input::PushKey(KeyName(event.key.keysym.sym), event.type == SDL_KEYDOWN, event.key.repeat); break;
-    case SDL_TEXTINPUT: Input::PushTyped(event.text.text); break;
+    case SDL_KEYUP:
+      Input::PushKey(KeyName(event.key.keysym.sym), event.type == SDL_KEYDOWN, event.key.repeat);
+      break;
+    case SDL_TEXTINPUT:
+      Input::PushTyped(event.text.text);
+      break;
   }
 }
 
@@ -135,8 +154,8 @@ bool OpenContext(const WindowOptions& options, std::string& error) {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
   const Uint32 full = options.fullscreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
-  state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                                  options.height,
+  state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                  options.width, options.height,
                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | full);
   if (state.window) state.context = SDL_GL_CreateContext(state.window);
   if (!state.context) {
@@ -183,7 +202,9 @@ void Window::Close() {
   state = {};
 }
 
-Vec2 Window::Size() { return {state.width, state.height}; }
+Vec2 Window::Size() {
+  return {state.width, state.height};
+}
 
 void Window::Resize(int width, int height) {
   if (state.window && !state.inMemory) {
@@ -197,12 +218,15 @@ void Window::Resize(int width, int height) {
 
 float Window::DotsPerInch() {
   float dots = 0;
-  if (!state.window || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state.window), &dots, nullptr, nullptr) != 0) return 96;
+  if (!state.window ||
+      SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state.window), &dots, nullptr, nullptr) != 0)
+    return 96;
   return dots > 0 ? dots : 96;
 }
 
 Box Window::SafeArea() {
-  return state.hasSafeArea ? state.safeArea : Box{0, 0, static_cast<float>(state.width), static_cast<float>(state.height)};
+  return state.hasSafeArea ? state.safeArea
+                           : Box{0, 0, static_cast<float>(state.width), static_cast<float>(state.height)};
 }
 
 void Window::SetSafeArea(Box area) {
@@ -228,8 +252,12 @@ Pixels Window::Screenshot() {
   return Device::Get().Read();
 }
 
-bool Window::ShouldClose() { return state.closing; }
-void Window::RequestClose() { state.closing = true; }
+bool Window::ShouldClose() {
+  return state.closing;
+}
+void Window::RequestClose() {
+  state.closing = true;
+}
 
 void Window::SetClipboard(const std::string& text) {
   state.clipboard = text;
@@ -246,10 +274,14 @@ std::string Window::Clipboard() {
 
 void Window::SetTextInput(bool on) {
   if (!state.window) return;
-  if (on) SDL_StartTextInput();
-  else SDL_StopTextInput();
+  if (on)
+    SDL_StartTextInput();
+  else
+    SDL_StopTextInput();
 }
 
-void* Window::Native() { return state.window; }
+void* Window::Native() {
+  return state.window;
+}
 
 }  // namespace engine

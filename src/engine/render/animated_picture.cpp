@@ -10,7 +10,8 @@
 namespace engine {
 namespace {
 
-constexpr float kShortest = 0.02f, kUsual = 0.1f;  // files that name no time, or next to none, mean the usual one
+constexpr float kShortest = 0.02f,
+                kUsual = 0.1f;  // files that name no time, or next to none, mean the usual one
 
 }  // namespace
 
@@ -19,7 +20,8 @@ AnimatedPicture AnimatedPicture::Decode(std::span<const uint8_t> file) {
   SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
   IMG_Animation* animation = source ? IMG_LoadAnimation_RW(source, 1) : nullptr;
   if (!animation) {
-    if (Pixels still = Pixels::Decode(file); !still.rgba.empty()) picture.frames.push_back({std::move(still), kUsual});
+    if (Pixels still = Pixels::Decode(file); !still.rgba.empty())
+      picture.frames.push_back({std::move(still), kUsual});
     return picture;
   }
   for (int i = 0; i < animation->count; ++i) {

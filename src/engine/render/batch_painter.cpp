@@ -6,16 +6,21 @@
 namespace engine {
 namespace {
 
-uint8_t Byte(float value) { return static_cast<uint8_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); }
+uint8_t Byte(float value) {
+  return static_cast<uint8_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
+}
 
 // Distance from a clip plane: the plane goes through the eye, so x, y and w decide.
-float Side(const Vec3& plane, const Vec4& point) { return plane.x * point.x + plane.y * point.y + plane.z * point.w; }
+float Side(const Vec3& plane, const Vec4& point) {
+  return plane.x * point.x + plane.y * point.y + plane.z * point.w;
+}
 
 DeviceVertex Between(const DeviceVertex& a, const DeviceVertex& b, float t) {
   DeviceVertex out = a;
   out.position = a.position + (b.position - a.position) * t;
   out.uv = a.uv + (b.uv - a.uv) * t;
-  for (int i = 0; i < 4; ++i) out.color[i] = static_cast<uint8_t>(a.color[i] + (b.color[i] - a.color[i]) * t + 0.5f);
+  for (int i = 0; i < 4; ++i)
+    out.color[i] = static_cast<uint8_t>(a.color[i] + (b.color[i] - a.color[i]) * t + 0.5f);
   return out;
 }
 
@@ -87,7 +92,9 @@ void BatchPainter::SetCamera(const Mat4& viewProjection) {
   SetMatrix(Mat4(1));
 }
 
-void BatchPainter::SetMatrix(const Mat4& world) { matrix_ = camera_ * world; }
+void BatchPainter::SetMatrix(const Mat4& world) {
+  matrix_ = camera_ * world;
+}
 
 void BatchPainter::Finish() {
   indices_.clear();
@@ -96,7 +103,8 @@ void BatchPainter::Finish() {
     Call& call = calls_[i];
     const auto first = static_cast<uint32_t>(indices_.size());
     indices_.insert(indices_.end(), call.indices.begin(), call.indices.end());
-    batches_.push_back({std::move(call.texture), call.effects, first, static_cast<uint32_t>(call.indices.size())});
+    batches_.push_back({std::move(call.texture), call.effects, call.solid, first,
+                        static_cast<uint32_t>(call.indices.size())});
   }
   Device::Get().Draw(vertices_, indices_, batches_);
   batches_.clear();  // lets go of the textures
@@ -118,7 +126,9 @@ void BatchPainter::PushClip(const Box& box) {
   }
 }
 
-void BatchPainter::PopClip() { clips_.resize(clips_.size() - std::min<size_t>(clips_.size(), 4)); }
+void BatchPainter::PopClip() {
+  clips_.resize(clips_.size() - std::min<size_t>(clips_.size(), 4));
+}
 
 bool BatchPainter::Cover::Meets(const Cover& other) const {
   uint64_t common = 0;
@@ -152,16 +162,22 @@ BatchPainter::Cover BatchPainter::CoverOf(std::span<const DeviceVertex> shape) {
   return cover;
 }
 
-BatchPainter::Call& BatchPainter::CallFor(const std::shared_ptr<Texture>& texture, bool effects, const Cover& cover) {
+BatchPainter::Call& BatchPainter::CallFor(const std::shared_ptr<Texture>& texture,
+                                          std::span<const DeviceVertex> shape, const Cover& cover) {
+  const bool effects = shape[0].grey || shape[0].bright;
+  const bool solid =
+      texture->IsOpaque() &&
+      std::all_of(shape.begin(), shape.end(), [](const DeviceVertex& v) { return v.color[3] == 255; });
   for (size_t i = callCount_; i-- > 0;) {
     Call& call = calls_[i];
-    if (call.texture == texture && call.effects == effects) return call;
+    if (call.texture == texture && call.effects == effects && call.solid == solid) return call;
     if (call.cover.Meets(cover)) break;
   }
   if (callCount_ == calls_.size()) calls_.emplace_back();
   Call& call = calls_[callCount_++];
   call.texture = texture;
   call.effects = effects;
+  call.solid = solid;
   call.cover = {};
   call.indices.clear();
   return call;
@@ -184,7 +200,7 @@ void BatchPainter::Add(const std::shared_ptr<Texture>& texture, std::span<Device
     cut |= beyond > 0;
   }
   const Cover cover = CoverOf(shape);
-  Call& call = CallFor(texture, shape[0].grey || shape[0].bright, cover);
+  Call& call = CallFor(texture, shape, cover);
   call.cover.Join(cover);
   if (cut) {
     for (size_t i = 0; i + 2 < order.size(); i += 3)
@@ -212,11 +228,12 @@ void BatchPainter::AddCut(std::vector<uint32_t>& indices, const DeviceVertex& a,
   }
   const auto first = static_cast<uint32_t>(vertices_.size());
   vertices_.insert(vertices_.end(), polygon_.begin(), polygon_.end());
-  for (uint32_t i = 2; i < polygon_.size(); ++i) indices.insert(indices.end(), {first, first + i - 1, first + i});
+  for (uint32_t i = 2; i < polygon_.size(); ++i)
+    indices.insert(indices.end(), {first, first + i - 1, first + i});
 }
 
-void BatchPainter::Triangles(const Sprite& sprite, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
-                             const Paint& paint) {
+void BatchPainter::Triangles(const Sprite& sprite, std::span<const Vertex> vertices,
+                             std::span<const uint16_t> indices, const Paint& paint) {
   if (vertices.empty() || indices.empty()) return;
   scratch_.resize(vertices.size());
   for (size_t i = 0; i < vertices.size(); ++i) {
@@ -239,7 +256,8 @@ void BatchPainter::Image(const Sprite& sprite, const Box& box, const Paint& pain
   if (border.x + border.z > 0) scale = std::min(scale, (width + 2 * over) / (border.x + border.z));
   if (border.y + border.w > 0) scale = std::min(scale, (height + 2 * over) / (border.y + border.w));
 
-  const Vec2 texels = Vec2(sprite.texture->Width(), sprite.texture->Height()) * Vec2(sprite.uv.width, sprite.uv.height);
+  const Vec2 texels =
+      Vec2(sprite.texture->Width(), sprite.texture->Height()) * Vec2(sprite.uv.width, sprite.uv.height);
   Strips across(width, over, Vec2(border.x, border.z), scale, sprite.size.x, texels.x);
   Strips down(height, over, Vec2(border.y, border.w), scale, sprite.size.y, texels.y);
   if (part.width < 1) across.Keep(box.x - x, box.Right() - x);
@@ -250,14 +268,16 @@ void BatchPainter::Image(const Sprite& sprite, const Box& box, const Paint& pain
   for (const Strip& row : down.All())
     for (const Strip& column : across.All())
       AddQuad({x + column.from, top - row.to, column.to - column.from, row.to - row.from},
-              {sprite.uv.x + column.pictureFrom * sprite.uv.width, sprite.uv.y + row.pictureFrom * sprite.uv.height,
+              {sprite.uv.x + column.pictureFrom * sprite.uv.width,
+               sprite.uv.y + row.pictureFrom * sprite.uv.height,
                (column.pictureTo - column.pictureFrom) * sprite.uv.width,
                (row.pictureTo - row.pictureFrom) * sprite.uv.height},
               look, look);
   AddQuads(sprite.texture);
 }
 
-void BatchPainter::AddQuad(const Box& place, const Box& uv, const DeviceVertex& top, const DeviceVertex& bottom) {
+void BatchPainter::AddQuad(const Box& place, const Box& uv, const DeviceVertex& top,
+                           const DeviceVertex& bottom) {
   const Vec4 corner = matrix_[0] * place.x + matrix_[1] * place.y + matrix_[3];
   const Vec4 right = matrix_[0] * place.width, up = matrix_[1] * place.height;
   const auto add = [&](DeviceVertex look, const Vec4& position, float u, float v) {

@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// The Painter of the frame. Everything is moved into clip space here and clips cut the triangles themselves, so that
-// textures alone divide the frame into draw calls. What nothing of a later call overlaps joins an earlier one: a list
-// of cards with texts takes two calls, not two a card.
+// The Painter of the frame. Everything is moved into clip space here and clips cut the triangles themselves,
+// so that textures alone divide the frame into draw calls. What nothing of a later call overlaps joins an
+// earlier one: a list of cards with texts takes two calls, not two a card.
 class BatchPainter final : public Painter {
  public:
   void Begin(Vec2 size);  // pixels of what is drawn into
@@ -33,8 +33,10 @@ class BatchPainter final : public Painter {
   void AddQuad(const Box& place, const Box& uv, const DeviceVertex& top, const DeviceVertex& bottom);
   void AddQuads(const std::shared_ptr<Texture>& texture);
   // Triangles of one texture; clips and the edge of the picture are applied here.
-  void Add(const std::shared_ptr<Texture>& texture, std::span<DeviceVertex> shape, std::span<const uint16_t> order);
-  void AddCut(std::vector<uint32_t>& indices, const DeviceVertex& a, const DeviceVertex& b, const DeviceVertex& c);
+  void Add(const std::shared_ptr<Texture>& texture, std::span<DeviceVertex> shape,
+           std::span<const uint16_t> order);
+  void AddCut(std::vector<uint32_t>& indices, const DeviceVertex& a, const DeviceVertex& b,
+              const DeviceVertex& c);
   // Cells of a grid over the picture that something covers.
   struct Cover {
     static constexpr int kCells = 32;
@@ -44,12 +46,13 @@ class BatchPainter final : public Painter {
   };
   struct Call {
     std::shared_ptr<Texture> texture;
-    bool effects = false;
+    bool effects = false, solid = false;
     Cover cover;
     std::vector<uint32_t> indices;
   };
   static Cover CoverOf(std::span<const DeviceVertex> shape);
-  Call& CallFor(const std::shared_ptr<Texture>& texture, bool effects, const Cover& cover);
+  Call& CallFor(const std::shared_ptr<Texture>& texture, std::span<const DeviceVertex> shape,
+                const Cover& cover);
   enum class TextLayer { Shadow, Outline, Fill };
   struct TextRun;
   void Letters(const TextRun& run, TextLayer layer);

@@ -22,8 +22,10 @@ float MadeScale(const TextLayout::Data& text, float scale) {
   const bool rests = text.lastScale == 0 || std::abs(scale - text.lastScale) < 1e-3f * scale;
   text.lastScale = scale;
   const float ratio = text.madeScale > 0 ? scale / text.madeScale : 0;
-  if (rests) text.madeScale = scale;
-  else if (ratio < 0.7f || ratio > 1.4f) text.madeScale = std::exp2(std::round(std::log2(scale) * 2) / 2);
+  if (rests)
+    text.madeScale = scale;
+  else if (ratio < 0.7f || ratio > 1.4f)
+    text.madeScale = std::exp2(std::round(std::log2(scale) * 2) / 2);
   return text.madeScale;
 }
 
@@ -51,7 +53,8 @@ void BatchPainter::Text(const TextLayout& layout, Vec2 offset, const Paint& pain
 
   // Letters of an upright text at rest stand on whole pixels.
   const bool upright =
-      std::abs(matrix_[0].y) + std::abs(matrix_[1].x) + std::abs(matrix_[0].w) + std::abs(matrix_[1].w) < 1e-6f;
+      std::abs(matrix_[0].y) + std::abs(matrix_[1].x) + std::abs(matrix_[0].w) + std::abs(matrix_[1].w) <
+      1e-6f;
   const bool rests = text.lastPlace.x < -1e8f || glm::length(place - text.lastPlace) < 0.01f;
   text.lastPlace = place;
   const TextRun run{text, offset, place, paint, made, shown, upright && rests && made == scale};
@@ -87,12 +90,15 @@ void BatchPainter::Letters(const TextRun& run, TextLayer layer) {
     page = &picture.page;
     const Vec2 low = pen + Vec2(picture.left, picture.top - picture.height) / run.made;
     const Box place{low.x, low.y, picture.width / run.made, picture.height / run.made};
-    if (!fill) AddQuad(place, picture.uv, underLook, underLook);
+    if (!fill)
+      AddQuad(place, picture.uv, underLook, underLook);
     else if (letter.colored || style.gradient.size() < 2) {
-      const DeviceVertex look = Look((letter.colored ? letter.color : style.color) * run.paint.tint, run.paint);
+      const DeviceVertex look =
+          Look((letter.colored ? letter.color : style.color) * run.paint.tint, run.paint);
       AddQuad(place, picture.uv, look, look);
     } else {
-      AddGradient(place, picture.uv, pen.y + kGradientTop * letter.size, pen.y + kGradientBottom * letter.size, run);
+      AddGradient(place, picture.uv, pen.y + kGradientTop * letter.size,
+                  pen.y + kGradientBottom * letter.size, run);
     }
   }
   if (page) AddQuads(*page);
@@ -111,7 +117,8 @@ void BatchPainter::AddGradient(const Box& place, const Box& uv, float top, float
     if (to >= from) continue;
     const float perUnit = uv.height / place.height;
     AddQuad({place.x, to, place.width, from - to},
-            {uv.x, uv.y + (place.Top() - from) * perUnit, uv.width, (from - to) * perUnit}, look(from), look(to));
+            {uv.x, uv.y + (place.Top() - from) * perUnit, uv.width, (from - to) * perUnit}, look(from),
+            look(to));
     from = to;
   }
 }

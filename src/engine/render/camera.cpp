@@ -27,8 +27,10 @@ Mat4 Camera::ViewProjection() const {
   const Vec2 screen = Canvas::ScreenSize();
   const float aspect = screen.x / screen.y, half = orthographicSize;
   // Scale on the way up must not stretch what is seen.
-  const Mat4 view = glm::mat4_cast(glm::conjugate(Object()->Rotation())) * glm::translate(Mat4(1), -Object()->Position());
-  if (orthographic) return glm::orthoLH_NO(-half * aspect, half * aspect, -half, half, nearPlane, farPlane) * view;
+  const Mat4 view =
+      glm::mat4_cast(glm::conjugate(Object()->Rotation())) * glm::translate(Mat4(1), -Object()->Position());
+  if (orthographic)
+    return glm::orthoLH_NO(-half * aspect, half * aspect, -half, half, nearPlane, farPlane) * view;
   return glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, nearPlane, farPlane) * view;
 }
 
@@ -36,7 +38,8 @@ Vec3 Camera::WorldToScreen(Vec3 world) const {
   const Vec4 clip = ViewProjection() * Vec4(world, 1);
   const Vec3 along = Object()->Rotation() * Vec3(0, 0, 1);
   const float w = clip.w == 0 ? 1e-6f : clip.w;
-  return Vec3((Vec2(clip) / w * 0.5f + 0.5f) * Canvas::ScreenSize(), glm::dot(world - Object()->Position(), along));
+  return Vec3((Vec2(clip) / w * 0.5f + 0.5f) * Canvas::ScreenSize(),
+              glm::dot(world - Object()->Position(), along));
 }
 
 Camera::Ray Camera::ScreenRay(Vec2 screen) const {

@@ -18,16 +18,21 @@ int number = 1;
 
 }  // namespace
 
-int Device::Number() { return number; }
+int Device::Number() {
+  return number;
+}
 
-Device& Device::Get() { return *Current(); }
+Device& Device::Get() {
+  return *Current();
+}
 
 void Device::Set(std::unique_ptr<Device> device) {
   Current() = device ? std::move(device) : std::make_unique<Device>();
   ++number;
 }
 
-std::shared_ptr<Texture> Device::MakeTexture(int width, int height, TextureFormat, const uint8_t*, bool, bool) {
+std::shared_ptr<Texture> Device::MakeTexture(int width, int height, TextureFormat, const uint8_t*, bool,
+                                             bool) {
   return std::make_shared<NullTexture>(width, height);
 }
 

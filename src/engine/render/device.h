@@ -1,5 +1,6 @@
 #pragma once
-// The boundary to the graphics hardware. Without a window the null device answers: everything works but pixels.
+// The boundary to the graphics hardware. Without a window the null device answers: everything works but
+// pixels.
 #include <array>
 #include <memory>
 #include <span>
@@ -8,7 +9,8 @@
 
 namespace engine {
 
-// As the hardware reads it. The position is in clip space, so that one draw call holds things of several cameras.
+// As the hardware reads it. The position is in clip space, so that one draw call holds things of several
+// cameras.
 struct DeviceVertex {
   Vec4 position{0, 0, 0, 1};
   Vec2 uv{0};
@@ -19,6 +21,7 @@ struct DeviceVertex {
 struct DeviceBatch {
   std::shared_ptr<Texture> texture;
   bool effects = false;  // asks for grey or bright
+  bool solid = false;    // hides what lies under it
   uint32_t firstIndex = 0, indexCount = 0;
 };
 
@@ -32,9 +35,10 @@ class Device {
   virtual ~Device() = default;
 
   virtual bool Draws() const { return false; }
-  // Rows as they lie in memory, first one on top; colours are multiplied with alpha on the way. `data` may be none.
-  virtual std::shared_ptr<Texture> MakeTexture(int width, int height, TextureFormat format, const uint8_t* data,
-                                               bool mipmaps, bool repeat);
+  // Rows as they lie in memory, first one on top; colours are multiplied with alpha on the way. `data` may be
+  // none.
+  virtual std::shared_ptr<Texture> MakeTexture(int width, int height, TextureFormat format,
+                                               const uint8_t* data, bool mipmaps, bool repeat);
   virtual void Resize(int width, int height) {}
   virtual void Begin(Color clear) {}
   virtual void Draw(std::span<const DeviceVertex> vertices, std::span<const uint32_t> indices,
@@ -42,8 +46,8 @@ class Device {
   virtual Pixels Read() { return {}; }
 };
 
-// An OpenGL ES 3 device for the current context. `inMemory`: draws into a picture of its own instead of the window.
-// None, with a reason, when the context can't do it.
+// An OpenGL ES 3 device for the current context. `inMemory`: draws into a picture of its own instead of the
+// window. None, with a reason, when the context can't do it.
 std::unique_ptr<Device> MakeGlDevice(bool inMemory, std::string& error);
 
 }  // namespace engine

@@ -41,7 +41,8 @@ Mat4 Drawable::FacingCamera() const {
   if (!camera) return Object()->WorldMatrix();
   const Mat4& world = Object()->WorldMatrix();
   const Vec3 scale(glm::length(Vec3(world[0])), glm::length(Vec3(world[1])), glm::length(Vec3(world[2])));
-  return glm::scale(glm::translate(Mat4(1), Vec3(world[3])) * glm::mat4_cast(camera->Object()->Rotation()), scale);
+  return glm::scale(glm::translate(Mat4(1), Vec3(world[3])) * glm::mat4_cast(camera->Object()->Rotation()),
+                    scale);
 }
 
 void SpriteRenderer::Load(const Attributes& attributes) {
@@ -60,8 +61,10 @@ Box SpriteRenderer::LocalBounds() const {
 
 void SpriteRenderer::Draw(Painter& painter) {
   if (!sprite) return;
-  if (billboard) painter.SetMatrix(FacingCamera());
-  else if (floor) painter.SetMatrix(Object()->WorldMatrix() * OnFloor());
+  if (billboard)
+    painter.SetMatrix(FacingCamera());
+  else if (floor)
+    painter.SetMatrix(Object()->WorldMatrix() * OnFloor());
   painter.Image(*sprite, LocalBounds(), paint);
 }
 
@@ -70,7 +73,8 @@ void MeshRenderer::Load(const Attributes& attributes) {
   if (attributes.Has("sprite")) sprite = Sprites::Get(attributes.Text("sprite"));
   const std::vector<float> at = attributes.Numbers("corners");
   if (at.size() != 12) return;
-  const Vec3 corners[4] = {{at[0], at[1], at[2]}, {at[3], at[4], at[5]}, {at[6], at[7], at[8]}, {at[9], at[10], at[11]}};
+  const Vec3 corners[4] = {
+      {at[0], at[1], at[2]}, {at[3], at[4], at[5]}, {at[6], at[7], at[8]}, {at[9], at[10], at[11]}};
   SetStrip(corners, attributes.Whole("repeat", 1), attributes.Pair("fade", {1, 1}));
 }
 

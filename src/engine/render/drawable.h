@@ -30,7 +30,8 @@ class Drawable : public Component {
   Mat4 FacingCamera() const;
 };
 
-// A flat picture. Attributes: sprite, size="w h", pivot="x y", floor="true" (lies in x and z), billboard="true".
+// A flat picture. Attributes: sprite, size="w h", pivot="x y", floor="true" (lies in x and z),
+// billboard="true".
 class SpriteRenderer : public ComponentOf<SpriteRenderer, Drawable> {
  public:
   SpriteRef sprite;
@@ -51,8 +52,8 @@ class MeshRenderer : public ComponentOf<MeshRenderer, Drawable> {
   // corners="x y z …" (four), sprite, repeat, fade="far near", or the vertices as code writes them.
   void Load(const Attributes& attributes) override;
   void Draw(Painter& painter) override;
-  // A flat strip by its corners: where the picture's upper left, upper right, lower right and lower left go. The
-  // picture repeats downwards, and its alpha fades from the upper end to the lower one.
+  // A flat strip by its corners: where the picture's upper left, upper right, lower right and lower left go.
+  // The picture repeats downwards, and its alpha fades from the upper end to the lower one.
   void SetStrip(std::span<const Vec3, 4> corners, int repeat = 1, Vec2 fade = {1, 1});
   // The same on the floor, from z `near` to `far`, round the middle x.
   void SetFloor(float x, float width, float near, float far, int repeat = 1, Vec2 fade = {1, 1});

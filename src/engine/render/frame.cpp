@@ -21,7 +21,9 @@ BatchPainter& ThePainter() {
 }
 
 // From units round the middle; z counts for nothing, so that nothing of a canvas can leave the picture by it.
-Mat4 Flat(Vec2 size) { return glm::scale(Mat4(1), Vec3(2 / size.x, 2 / size.y, 0)); }
+Mat4 Flat(Vec2 size) {
+  return glm::scale(Mat4(1), Vec3(2 / size.x, 2 / size.y, 0));
+}
 
 }  // namespace
 
@@ -48,6 +50,8 @@ void Frame::Draw(Vec2 cameraSize, const std::function<void(Painter&)>& paint) {
   painter.Finish();
 }
 
-Frame::Counts Frame::LastCounts() { return {ThePainter().DrawCalls(), ThePainter().VertexCount()}; }
+Frame::Counts Frame::LastCounts() {
+  return {ThePainter().DrawCalls(), ThePainter().VertexCount()};
+}
 
 }  // namespace engine

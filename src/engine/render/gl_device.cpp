@@ -5,6 +5,7 @@
 #include <cstddef>
 #include <string>
 
+#include "engine/log.h"
 #include "engine/render/device.h"
 
 namespace engine {
@@ -15,6 +16,12 @@ constexpr const char* kSharpness = "-0.4";
 
 // Textures may outlive the window that they were made for; its number tells them.
 int currentContext = 0, lastContext = 0;
+
+bool AllOpaque(const uint8_t* rgba, size_t pixels) {
+  for (size_t i = 0; i < pixels; ++i)
+    if (rgba[i * 4 + 3] != 255) return false;
+  return true;
+}
 
 std::vector<uint8_t> Multiplied(const uint8_t* rgba, size_t pixels) {
   std::vector<uint8_t> out(pixels * 4);
@@ -39,11 +46,13 @@ class GlTexture final : public Texture {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     if (format == TextureFormat::Coverage)
-      for (GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+      for (GLenum channel :
+           {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
         glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
     const int levels = mipmaps ? 1 + static_cast<int>(std::log2(std::max(width, height))) : 1;
     glTexStorage2D(GL_TEXTURE_2D, levels, format == TextureFormat::Color ? GL_RGBA8 : GL_R8, width, height);
     if (data) Upload(0, 0, width, height, data);
+    opaque_ = data && format == TextureFormat::Color && AllOpaque(data, static_cast<size_t>(width) * height);
   }
   ~GlTexture() override {
     if (Lives()) glDeleteTextures(1, &id_);
@@ -55,6 +64,7 @@ class GlTexture final : public Texture {
     if (!Lives() || x < 0 || y < 0 || x + pixels.width > width_ || y + pixels.height > height_) return;
     Bind();
     Upload(x, y, pixels.width, pixels.height, pixels.rgba.data());
+    opaque_ = opaque_ && AllOpaque(pixels.rgba.data(), static_cast<size_t>(pixels.width) * pixels.height);
   }
   void WriteCoverage(int x, int y, int width, int height, const uint8_t* data) override {
     if (!Lives()) return;
@@ -118,6 +128,14 @@ GLuint Compile(GLenum kind, const std::string& text) {
   const char* source = text.c_str();
   glShaderSource(shader, 1, &source, nullptr);
   glCompileShader(shader);
+  GLint compiled = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+  if (!compiled) {
+    char reason[512] = "";
+    glGetShaderInfoLog(shader, sizeof reason, nullptr, reason);
+    Log::Write(LogKind::Error,
+               std::string("The graphics driver refuses a shader, pictures stay away: ") + reason);
+  }
   return shader;
 }
 
@@ -137,8 +155,8 @@ class GlDevice final : public Device {
 
   bool Draws() const override { return true; }
 
-  std::shared_ptr<Texture> MakeTexture(int width, int height, TextureFormat format, const uint8_t* data, bool mipmaps,
-                                       bool repeat) override {
+  std::shared_ptr<Texture> MakeTexture(int width, int height, TextureFormat format, const uint8_t* data,
+                                       bool mipmaps, bool repeat) override {
     int most = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
     if (width <= 0 || height <= 0 || width > most || height > most)
@@ -174,8 +192,14 @@ class GlDevice final : public Device {
     for (const DeviceBatch& batch : batches) {
       const GLuint program = Program(batch.effects);
       if (program != running) glUseProgram(running = program);
-      if (auto* texture = dynamic_cast<const GlTexture*>(batch.texture.get())) texture->Bind();
-      else glBindTexture(GL_TEXTURE_2D, 0);
+      if (auto* texture = dynamic_cast<const GlTexture*>(batch.texture.get()))
+        texture->Bind();
+      else
+        glBindTexture(GL_TEXTURE_2D, 0);
+      if (batch.solid)
+        glDisable(GL_BLEND);
+      else
+        glEnable(GL_BLEND);
       glDrawElements(GL_TRIANGLES, batch.indexCount, GL_UNSIGNED_INT,
                      reinterpret_cast<const void*>(static_cast<size_t>(batch.firstIndex) * sizeof(uint32_t)));
     }
@@ -189,7 +213,8 @@ class GlDevice final : public Device {
     glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
     const size_t row = static_cast<size_t>(width_) * 4;
     for (int y = 0; y < height_ / 2; ++y)
-      std::swap_ranges(&pixels.rgba[y * row], &pixels.rgba[y * row] + row, &pixels.rgba[(height_ - 1 - y) * row]);
+      std::swap_ranges(&pixels.rgba[y * row], &pixels.rgba[y * row] + row,
+                       &pixels.rgba[(height_ - 1 - y) * row]);
     for (size_t i = 3; i < pixels.rgba.size(); i += 4) pixels.rgba[i] = 255;
     return pixels;
   }
@@ -198,7 +223,6 @@ class GlDevice final : public Device {
   void SetState() {
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    glEnable(GL_BLEND);
     glBlendEquation(GL_FUNC_ADD);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glActiveTexture(GL_TEXTURE0);
@@ -245,7 +269,8 @@ std::unique_ptr<Device> MakeGlDevice(bool inMemory, std::string& error) {
   int major = 0;
   glGetIntegerv(GL_MAJOR_VERSION, &major);
   if (!version || major < 3) {
-    error = std::string("this graphics driver has no OpenGL ES 3 (it offers ") + (version ? version : "nothing") + ")";
+    error = std::string("this graphics driver has no OpenGL ES 3 (it offers ") +
+            (version ? version : "nothing") + ")";
     return nullptr;
   }
   return std::make_unique<GlDevice>(inMemory);

@@ -27,8 +27,10 @@ constexpr size_t kMostPages = 3;
 
 // Faces 0 and 1 are the Latin ones, medium and bold; from 2 on the two weights of every CJK face.
 enum : int { kLatin = 0, kCjk = 2, kFaces = 10 };
-const char* const kLatinFiles[] = {"truetype/quicksand/Quicksand-Medium.ttf", "truetype/quicksand/Quicksand-Bold.ttf"};
-const char* const kCjkFiles[] = {"opentype/noto/NotoSansCJK-Medium.ttc", "opentype/noto/NotoSansCJK-Bold.ttc"};
+const char* const kLatinFiles[] = {"truetype/quicksand/Quicksand-Medium.ttf",
+                                   "truetype/quicksand/Quicksand-Bold.ttf"};
+const char* const kCjkFiles[] = {"opentype/noto/NotoSansCJK-Medium.ttc",
+                                 "opentype/noto/NotoSansCJK-Bold.ttc"};
 
 struct Measure {
   float advance, inkMiddle;
@@ -87,7 +89,9 @@ FT_Face Face(int number) {
   return state.faces[number];
 }
 
-uint64_t Key(GlyphRef glyph) { return static_cast<uint64_t>(glyph.face) << 32 | glyph.index; }
+uint64_t Key(GlyphRef glyph) {
+  return static_cast<uint64_t>(glyph.face) << 32 | glyph.index;
+}
 
 const Measure& MeasureOf(GlyphRef glyph) {
   auto [entry, isNew] = Get().measures.try_emplace(Key(glyph), Measure{0.5f, 0.25f});
@@ -104,7 +108,8 @@ float ShapedWidth(hb_font_t* font, std::initializer_list<uint32_t> letters) {
   hb_buffer_t* buffer = hb_buffer_create();
   hb_buffer_add_utf32(buffer, letters.begin(), static_cast<int>(letters.size()), 0, -1);
   hb_buffer_guess_segment_properties(buffer);
-  const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+  const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START,
+                                 HB_FEATURE_GLOBAL_END};
   hb_shape(font, buffer, &noLigatures, 1);
   unsigned count = 0;
   const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
@@ -119,7 +124,8 @@ Page& Reserve(int width, int height, int& x, int& y) {
   auto& pages = Get().pages;
   for (Page& page : pages) {
     for (Shelf& shelf : page.shelves) {
-      if (shelf.height < height || shelf.height > height + 4 + height / 4 || shelf.x + width > kPageSize) continue;
+      if (shelf.height < height || shelf.height > height + 4 + height / 4 || shelf.x + width > kPageSize)
+        continue;
       x = shelf.x, y = shelf.y;
       shelf.x += width;
       return page;
@@ -132,8 +138,9 @@ Page& Reserve(int width, int height, int& x, int& y) {
     }
   }
   const std::vector<uint8_t> empty(static_cast<size_t>(kPageSize) * kPageSize);
-  pages.push_back({Device::Get().MakeTexture(kPageSize, kPageSize, TextureFormat::Coverage, empty.data(), false, false),
-                   {}});
+  pages.push_back(
+      {Device::Get().MakeTexture(kPageSize, kPageSize, TextureFormat::Coverage, empty.data(), false, false),
+       {}});
   return Reserve(width, height, x, y);
 }
 
@@ -148,12 +155,9 @@ GlyphPicture Store(const FT_BitmapGlyph glyph) {
   Page& page = Reserve(width + 2, height + 2, x, y);
   page.texture->WriteCoverage(x, y, width + 2, height + 2, rows.data());
   constexpr float kTexel = 1.f / kPageSize;
-  return {page.texture,
-          {x * kTexel, y * kTexel, (width + 2) * kTexel, (height + 2) * kTexel},
-          glyph->left - 1.f,
-          glyph->top + 1.f,
-          width + 2.f,
-          height + 2.f};
+  return {page.texture,      {x * kTexel, y * kTexel, (width + 2) * kTexel, (height + 2) * kTexel},
+          glyph->left - 1.f, glyph->top + 1.f,
+          width + 2.f,       height + 2.f};
 }
 
 GlyphPicture Rasterise(GlyphRef ref, int size64, int outline64, int shift) {
@@ -195,7 +199,9 @@ GlyphRef Glyphs::Find(char32_t letter, bool bold) {
   return glyph;
 }
 
-float Glyphs::Advance(GlyphRef glyph) { return MeasureOf(glyph).advance; }
+float Glyphs::Advance(GlyphRef glyph) {
+  return MeasureOf(glyph).advance;
+}
 
 float Glyphs::Kerning(int face, char32_t first, char32_t second) {
   if (face < 0 || face >= kCjk || !Face(face)) return 0;
@@ -216,7 +222,9 @@ float Glyphs::Kerning(int face, char32_t first, char32_t second) {
   return entry->second;
 }
 
-float Glyphs::InkMiddle(GlyphRef glyph) { return MeasureOf(glyph).inkMiddle; }
+float Glyphs::InkMiddle(GlyphRef glyph) {
+  return MeasureOf(glyph).inkMiddle;
+}
 
 const GlyphPicture& Glyphs::Picture(GlyphRef glyph, float size, float outline, int shift) {
   State& state = Get();
@@ -227,10 +235,12 @@ const GlyphPicture& Glyphs::Picture(GlyphRef glyph, float size, float outline, i
   // Quarters of a pixel are fine enough for sizes and outlines.
   const auto size4 = static_cast<uint64_t>(std::lround(std::clamp(size, 1.f, 900.f) * 4));
   const auto outline4 = static_cast<uint64_t>(std::lround(std::clamp(outline, 0.f, 60.f) * 4));
-  const uint64_t key = static_cast<uint64_t>(glyph.face + 1) << 60 | static_cast<uint64_t>(glyph.index) << 24 |
-                       size4 << 12 | outline4 << 2 | static_cast<uint64_t>(shift);
+  const uint64_t key = static_cast<uint64_t>(glyph.face + 1) << 60 |
+                       static_cast<uint64_t>(glyph.index) << 24 | size4 << 12 | outline4 << 2 |
+                       static_cast<uint64_t>(shift);
   auto [entry, isNew] = state.pictures.try_emplace(key);
-  if (isNew) entry->second = Rasterise(glyph, static_cast<int>(size4) * 16, static_cast<int>(outline4) * 16, shift);
+  if (isNew)
+    entry->second = Rasterise(glyph, static_cast<int>(size4) * 16, static_cast<int>(outline4) * 16, shift);
   return entry->second;
 }
 
@@ -248,6 +258,8 @@ void Fonts::SetLanguage(std::string_view language) {
   ++state.version;
 }
 
-int Fonts::Version() { return Get().version; }
+int Fonts::Version() {
+  return Get().version;
+}
 
 }  // namespace engine

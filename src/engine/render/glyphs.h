@@ -22,7 +22,7 @@ struct GlyphPicture {
 class Glyphs {
  public:
   static GlyphRef Find(char32_t letter, bool bold);
-  static float Advance(GlyphRef glyph);    // in shares of the size
+  static float Advance(GlyphRef glyph);  // in shares of the size
   // How much nearer (below 0) two Latin letters of a face stand together, in shares of the size.
   static float Kerning(int face, char32_t first, char32_t second);
   static float InkMiddle(GlyphRef glyph);  // of the drawn shape, from the pen, in shares of the size

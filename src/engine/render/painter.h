@@ -1,5 +1,6 @@
 #pragma once
-// What drawable components draw with. It gathers triangles; texture, clip and camera changes alone cost draw calls.
+// What drawable components draw with. It gathers triangles; texture, clip and camera changes alone cost draw
+// calls.
 #include <cstdint>
 #include <span>
 
@@ -37,10 +38,11 @@ class Painter {
 
   // A sprite stretched over a box, or as nine-slice when it has borders (overreach included). `part` cuts the
   // picture, 0 to 1 from the upper left; the box is then the place of that part alone.
-  virtual void Image(const Sprite& sprite, const Box& box, const Paint& paint, const Box& part = {0, 0, 1, 1}) = 0;
+  virtual void Image(const Sprite& sprite, const Box& box, const Paint& paint,
+                     const Box& part = {0, 0, 1, 1}) = 0;
   // Triangles in local space.
-  virtual void Triangles(const Sprite& sprite, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
-                         const Paint& paint) = 0;
+  virtual void Triangles(const Sprite& sprite, std::span<const Vertex> vertices,
+                         std::span<const uint16_t> indices, const Paint& paint) = 0;
   // `offset`: the upper left corner of the text's box. `shown`: only so many letters; -1: all.
   virtual void Text(const TextLayout& layout, Vec2 offset, const Paint& paint, int shown = -1) = 0;
 };

@@ -16,9 +16,12 @@ float Random(float low, float high) {
   static std::minstd_rand source{20};
   return low + (high - low) * static_cast<float>(source() - source.min()) / (source.max() - source.min());
 }
-float Random(const ParticleSystem::Range& range) { return Random(range.low, range.high); }
+float Random(const ParticleSystem::Range& range) {
+  return Random(range.low, range.high);
+}
 
-ParticleSystem::Range ReadRange(const Attributes& attributes, std::string_view name, ParticleSystem::Range fallback) {
+ParticleSystem::Range ReadRange(const Attributes& attributes, std::string_view name,
+                                ParticleSystem::Range fallback) {
   const std::vector<float> values = attributes.Numbers(name);
   if (values.empty()) return fallback;
   return {values.front(), values.back()};
@@ -76,9 +79,13 @@ void ParticleSystem::Play() {
   for (float at = 0; at < std::min(life.high, 60.f); at += kStep) OnFrame(kStep);
 }
 
-void ParticleSystem::Stop() { playing = false; }
+void ParticleSystem::Stop() {
+  playing = false;
+}
 
-bool ParticleSystem::IsAlive() const { return playing || !particles_.empty(); }
+bool ParticleSystem::IsAlive() const {
+  return playing || !particles_.empty();
+}
 
 void ParticleSystem::Emit(int count) {
   for (int i = 0; i < count && static_cast<int>(particles_.size()) < most; ++i) {

@@ -7,10 +7,11 @@
 namespace engine {
 
 // Small pictures that are born, drift and fade; on a canvas (units, y up) as well as in the world.
-// Attributes (a pair "a b" is a random range): sprite, rate (a second), burst (at each start), most, life, speed,
-// direction="degrees spread" (0 = right, 90 = up), gravity="x y", area="w h" (where they are born), size, grow (size at
-// the end ÷ at the birth), color, colorEnd, alpha="0 1 0" (over the life), spin (degrees a second), turn, additive,
-// loop, duration, prewarm, stretch (length by speed), floor="true" (x and z instead of x and y), playing.
+// Attributes (a pair "a b" is a random range): sprite, rate (a second), burst (at each start), most, life,
+// speed, direction="degrees spread" (0 = right, 90 = up), gravity="x y", area="w h" (where they are born),
+// size, grow (size at the end ÷ at the birth), color, colorEnd, alpha="0 1 0" (over the life), spin (degrees
+// a second), turn, additive, loop, duration, prewarm, stretch (length by speed), floor="true" (x and z
+// instead of x and y), playing.
 class ParticleSystem : public ComponentOf<ParticleSystem, Drawable> {
  public:
   struct Range {

@@ -44,10 +44,14 @@ class RichState {
       if (stack_.size() > 1) stack_.pop_back();
     } else {
       Look look = stack_.back();
-      if (tag == "b") look.bold = true;
-      else if (tag.starts_with("color=")) look.colored = true, look.color = Color::Hex(tag.substr(6));
-      else if (tag.starts_with("size=")) look.size = std::clamp(std::atof(std::string(tag.substr(5)).c_str()), 1., 999.);
-      else return false;
+      if (tag == "b")
+        look.bold = true;
+      else if (tag.starts_with("color="))
+        look.colored = true, look.color = Color::Hex(tag.substr(6));
+      else if (tag.starts_with("size="))
+        look.size = std::clamp(std::atof(std::string(tag.substr(5)).c_str()), 1., 999.);
+      else
+        return false;
       stack_.push_back(look);
     }
     text.remove_prefix(end + 1);
@@ -79,14 +83,17 @@ std::vector<Sign> ReadSigns(std::string_view text, const TextStyle& style) {
       sign.glyph = Glyphs::Find(sign.letter, look.bold);
       sign.advance = Glyphs::Advance(sign.glyph) * sign.size;
       if (!signs.empty() && signs.back().glyph.face == sign.glyph.face)
-        signs.back().advance += Glyphs::Kerning(sign.glyph.face, signs.back().letter, sign.letter) * sign.size;
+        signs.back().advance +=
+            Glyphs::Kerning(sign.glyph.face, signs.back().letter, sign.letter) * sign.size;
     }
     signs.push_back(sign);
   }
   return signs;
 }
 
-bool IsDigit(char32_t letter) { return letter >= U'0' && letter <= U'9'; }
+bool IsDigit(char32_t letter) {
+  return letter >= U'0' && letter <= U'9';
+}
 
 // Counters must not dance: their digits stand in cells of one width, and thousands apart.
 void SetInCells(std::vector<Sign>& signs) {
@@ -111,12 +118,15 @@ void SetInCells(std::vector<Sign>& signs) {
   }
 }
 
-bool IsWide(char32_t c) { return (c >= 0x2E80 && c < 0xAC00) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFE7); }
+bool IsWide(char32_t c) {
+  return (c >= 0x2E80 && c < 0xAC00) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFE7);
+}
 
 // Chinese and Japanese break between any two letters, but no line starts with a closing sign or ends with an
 // opening one; Korean and Latin break at blanks.
 bool MayBreakBefore(const std::vector<Sign>& signs, size_t i) {
-  constexpr std::u32string_view kNeverFirst = U"、。，．・：；？！）」』】〉》〕］｝ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ々…‥,.!?:;)%";
+  constexpr std::u32string_view kNeverFirst =
+      U"、。，．・：；？！）」』】〉》〕］｝ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ々…‥,.!?:;)%";
   constexpr std::u32string_view kNeverLast = U"（「『【〈《〔［｛(";
   const char32_t before = signs[i - 1].letter, after = signs[i].letter;
   if (before == U' ') return after != U' ';
@@ -128,7 +138,8 @@ bool MayBreakBefore(const std::vector<Sign>& signs, size_t i) {
 Line MakeLine(const std::vector<Sign>& signs, size_t first, size_t end, float emptySize) {
   while (end > first && (signs[end - 1].letter == U' ' || signs[end - 1].letter == U'\n')) --end;
   Line line{first, end, 0, end > first ? 0 : emptySize};
-  for (size_t i = first; i < end; ++i) line.width += signs[i].advance, line.size = std::max(line.size, signs[i].size);
+  for (size_t i = first; i < end; ++i)
+    line.width += signs[i].advance, line.size = std::max(line.size, signs[i].size);
   return line;
 }
 
@@ -167,8 +178,10 @@ float HeightOf(const std::vector<Line>& lines, float lineHeight) {
   return height;
 }
 
-// Smaller first, down to the least share; more lines only then. Texts that wrap at once shrink for their height.
-std::vector<Line> Fit(const std::vector<Sign>& signs, const TextStyle& style, const TextBox& box, float& scale) {
+// Smaller first, down to the least share; more lines only then. Texts that wrap at once shrink for their
+// height.
+std::vector<Line> Fit(const std::vector<Sign>& signs, const TextStyle& style, const TextBox& box,
+                      float& scale) {
   constexpr float kEndless = 1e9f, kTolerance = 1.001f;
   std::vector<Line> lines = BreakLines(signs, kEndless, style.size);
   const float width = WidthOf(lines), least = std::clamp(box.shrink, 0.05f, 1.f);
@@ -204,7 +217,9 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Text
   data_->carets.assign(signs.size() + 1, 0);
   for (const Line& line : lines) {
     const float room = box.width - line.width * scale_;
-    float x = box.horizontal == HorizontalAlign::Left ? 0 : box.horizontal == HorizontalAlign::Center ? room / 2 : room;
+    float x = box.horizontal == HorizontalAlign::Left     ? 0
+              : box.horizontal == HorizontalAlign::Center ? room / 2
+                                                          : room;
     const float height = line.size * style.lineHeight * scale_;
     const float baseline = top - height / 2 - kCapitalsMiddle * line.size * scale_;
     const size_t next = &line == &lines.back() ? signs.size() : (&line + 1)->first;
@@ -212,8 +227,12 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, const Text
       const Sign& sign = signs[i];
       data_->carets[i] = x;
       if (i < line.end && sign.glyph.face >= 0 && sign.letter != U' ')
-        data_->letters.push_back({sign.glyph, {x + sign.shift * scale_, baseline}, sign.size * scale_, sign.number,
-                                  sign.colored, sign.color});
+        data_->letters.push_back({sign.glyph,
+                                  {x + sign.shift * scale_, baseline},
+                                  sign.size * scale_,
+                                  sign.number,
+                                  sign.colored,
+                                  sign.color});
       x += sign.advance * scale_;
       data_->carets[i + 1] = x;
     }

@@ -35,7 +35,8 @@ struct TextBox {
   float shrink = 0.8f;  // too wide: smaller down to this share, then breaks into lines
 };
 
-// A text set in its box, ready to be drawn; origin at the box's upper left corner, y up (so lines lie below 0).
+// A text set in its box, ready to be drawn; origin at the box's upper left corner, y up (so lines lie below
+// 0).
 class TextLayout {
  public:
   TextLayout(std::string_view text, const TextStyle& style, const TextBox& box);
@@ -58,7 +59,8 @@ class TextLayout {
 
 class Fonts {
  public:
-  // Language of the CJK face that letters without a Quicksand glyph fall back to: "zh_cn", "zh_tw", "ja", "ko", "en".
+  // Language of the CJK face that letters without a Quicksand glyph fall back to: "zh_cn", "zh_tw", "ja",
+  // "ko", "en".
   static void SetLanguage(std::string_view language);
   static int Version();  // grows when layouts must be made anew
 };

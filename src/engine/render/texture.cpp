@@ -50,14 +50,14 @@ Pixels Pixels::Decode(std::span<const uint8_t> file) {
 
 bool Pixels::SavePng(const std::string& path) const {
   if (rgba.empty()) return false;
-  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height, 32,
-                                                           width * 4, SDL_PIXELFORMAT_RGBA32));
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height,
+                                                           32, width * 4, SDL_PIXELFORMAT_RGBA32));
   return surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
 }
 
 std::shared_ptr<Texture> Texture::Make(const Pixels& pixels, bool mipmaps, bool repeat) {
-  return Device::Get().MakeTexture(pixels.width, pixels.height, TextureFormat::Color, pixels.rgba.data(), mipmaps,
-                                   repeat);
+  return Device::Get().MakeTexture(pixels.width, pixels.height, TextureFormat::Color, pixels.rgba.data(),
+                                   mipmaps, repeat);
 }
 
 SpriteRef Sprites::Find(std::string_view name) {

@@ -26,6 +26,7 @@ class Texture {
   virtual ~Texture() = default;
   int Width() const { return width_; }
   int Height() const { return height_; }
+  bool IsOpaque() const { return opaque_; }  // no pixel lets anything through: drawn at less cost
   // Replaces a part, by its upper left corner.
   virtual void Write(int x, int y, const Pixels& pixels) = 0;
   // The same for textures of one byte a pixel (glyphs).
@@ -33,6 +34,7 @@ class Texture {
 
  protected:
   int width_ = 0, height_ = 0;
+  bool opaque_ = false;
 };
 
 // A picture cut from a texture, with its size in canvas units and, for nine-slices, its borders.
@@ -43,8 +45,8 @@ struct Sprite {
   Vec2 size{0, 0};
   Vec4 border{0, 0, 0, 0};  // left, top, right, bottom in units; all 0: no nine-slice
   float over = 0;           // how far the drawing reaches beyond the box it belongs to
-  // Borders and overreach grow with the drawn height over this one (buttons, chips, bars: round ends stay round);
-  // 0: they keep their size.
+  // Borders and overreach grow with the drawn height over this one (buttons, chips, bars: round ends stay
+  // round); 0: they keep their size.
   float scaleHeight = 0;
 };
 using SpriteRef = std::shared_ptr<const Sprite>;

@@ -36,14 +36,21 @@ void Collect(SceneObject* object, std::vector<Entry>& drawables) {
 }
 
 bool Sees(const Camera& camera, const SceneObject& object) {
-  return camera.layers.empty() || std::find(camera.layers.begin(), camera.layers.end(), object.Layer()) != camera.layers.end();
+  return camera.layers.empty() ||
+         std::find(camera.layers.begin(), camera.layers.end(), object.Layer()) != camera.layers.end();
 }
 
 }  // namespace
 
-const Camera* Camera::Drawing() { return drawing; }
-void Camera::OnEnable() { LiveCameras().push_back(this); }
-void Camera::OnDisable() { std::erase(LiveCameras(), this); }
+const Camera* Camera::Drawing() {
+  return drawing;
+}
+void Camera::OnEnable() {
+  LiveCameras().push_back(this);
+}
+void Camera::OnDisable() {
+  std::erase(LiveCameras(), this);
+}
 
 void World::Draw(BatchPainter& painter) {
   static std::vector<Entry> drawables;
@@ -51,7 +58,8 @@ void World::Draw(BatchPainter& painter) {
   std::vector<Camera*>& cameras = LiveCameras();
   if (!cameras.empty())
     for (SceneObject* root : Scenes::Roots()) Collect(root, drawables);
-  std::stable_sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) { return a->depth < b->depth; });
+  std::stable_sort(cameras.begin(), cameras.end(),
+                   [](const Camera* a, const Camera* b) { return a->depth < b->depth; });
   std::stable_sort(drawables.begin(), drawables.end(), [](const Entry& a, const Entry& b) {
     return a.layer != b.layer ? a.layer < b.layer : a.order < b.order;
   });
