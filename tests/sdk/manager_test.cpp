@@ -5,8 +5,8 @@
 #include "fixture.h"
 #include "framework/core/global_data.h"
 #include "framework/core/msg_dispatcher.h"
+#include "noted_screens.h"
 #include "sdk/ads/ads_manager.h"
-#include "sdk/ads/video_btn.h"
 #include "sdk/core/sdk_extension.h"
 #include "sdk/core/sdk_tool_manager.h"
 #include "sdk/core/util.h"
@@ -19,36 +19,6 @@ using KRMSDK::SDKExtension;
 using KRMSDK::SDKOpenFunction;
 
 namespace {
-
-// Screens that note what they show; the test answers.
-class NotedScreens : public sdk::DeviceScreens {
- public:
-  void ShowToast(const std::string& text, float) override { toasts.push_back(text); }
-  void Ask(const sdk::DeviceQuestion& question, std::function<void(bool)> answer) override {
-    questions.push_back(question.title);
-    answers.push_back(std::move(answer));
-  }
-  void ShowPage(const sdk::DevicePage& page, std::function<void(bool)>) override {
-    pages.push_back(page.title);
-  }
-  void AskText(const sdk::DeviceQuestion&, std::function<void(std::optional<std::string>)> answer) override {
-    answer("Ann, the = first");
-  }
-  void ShowPurchase(const sdk::DeviceProduct&, std::function<void(bool)> answer) override { answer(true); }
-  void ShowVideo(float, std::function<void(bool)> closed) override { video = std::move(closed); }
-  void ShowInterstitial(std::function<void()> closed) override { closed(); }
-  void ShowBanner(bool) override {}
-
-  std::vector<std::string> toasts, questions, pages;
-  std::vector<std::function<void(bool)>> answers;
-  std::function<void(bool)> video;
-};
-
-class VideoButton : public engine::ComponentOf<VideoButton>, public KRMSDK::IKRMVideoBtn {
- public:
-  void SetButtonState(KRMSDK::BtnState newState) override { state = newState; }
-  KRMSDK::BtnState state = KRMSDK::BtnState::Hide;
-};
 
 class ManagerTest : public DeviceTest {
  protected:
@@ -115,27 +85,6 @@ TEST_F(ManagerTest, ButtonsFollowWhatTheDeviceOffers) {
   device->ReadScript(R"({"answers": {"isShowFeedback": true}})");
   EXPECT_FALSE(SDKExtension::IsOpen(SDKOpenFunction::ShowFeedback));
   EXPECT_TRUE(SDKExtension::IsOpen(SDKOpenFunction::ShowFeedback, true));
-}
-
-TEST_F(ManagerTest, VideoButtonsFollowTheirDevice) {
-  KRMSDKManager::InitSDK();
-  Frame();
-  engine::Button* button = MakeButton();
-  auto* video = button->Object()->Add<VideoButton>();
-  engine::Button* plain = MakeButton();
-  SDKExtension::BindFunctionBtn(SDKOpenFunction::AdsVideo, {button, plain});
-  KRMSDKManager::Instance().CheckVideoIsReady();
-  EXPECT_EQ(video->state, KRMSDK::BtnState::Active);
-  device->script.ads.ready = false;
-  Frame();
-  Frame();
-  EXPECT_EQ(video->state, KRMSDK::BtnState::ActiveNotClick);
-  EXPECT_FALSE(SDKExtension::IsOpen(SDKOpenFunction::VideoIsReady));
-  engine::SceneObject::DestroyNow(button->Object());
-  device->script.ads.ready = true;
-  Frame();
-  Frame();
-  EXPECT_TRUE(SDKExtension::IsOpen(SDKOpenFunction::VideoIsReady));
 }
 
 TEST_F(ManagerTest, VideosAnswerOnce) {
@@ -218,7 +167,8 @@ TEST_F(ManagerTest, EveryTextOfTheDeviceIsWritten) {
   std::set<std::string> written, asked;
   for (const auto& row : KRMSDK::Util::DataParses(*file)) {
     for (const char* language : {"zh_cn", "zh_tw", "en", "ja", "ko"}) {
-      EXPECT_NE(KRMSDK::Util::TextOf(row, language), "") << KRMSDK::Util::TextOf(row, "id") << " " << language;
+      EXPECT_NE(KRMSDK::Util::TextOf(row, language), "")
+          << KRMSDK::Util::TextOf(row, "id") << " " << language;
     }
     written.insert(KRMSDK::Util::TextOf(row, "id"));
   }

@@ -5,13 +5,11 @@
 #include <string>
 
 #include "engine/routine/routine.h"
+#include "sdk/ads/video_btn.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/sdk_manager.h"
 
 namespace KRMSDK {
-
-// What a rewarded video pays for: a reward, a revival, an unlocking.
-enum class VideFlag : int32_t { Flag1 = 0, Flag2 = 1, Flag3 = 2 };
 
 // Banners, pictures between levels and rewarded videos.
 class AdsManager : public SdkManager<AdsManager> {

@@ -1,16 +1,54 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+
+#include "framework/core/config_read.h"
+#include "framework/core/ordered_map.h"
+#include "framework/core/record.h"
 
 namespace KRMSDK {
 
+// What a rewarded video pays for: a reward, a revival, an unlocking.
+enum class VideFlag : int32_t { Flag1 = 0, Flag2 = 1, Flag3 = 2 };
+
+}  // namespace KRMSDK
+
+namespace GameFrame::SDK {
+
 enum class BtnState : int32_t { Hide = 0, ActiveNotClick = 1, Active = 2 };
+
+// Hidden until its screen asks for a video; shown while videos are offered; the same and reported anew after
+// each video.
+enum class BtnShowType : int32_t { Condition = 0, SingleShow = 1, MultipleShow = 2 };
 
 // A button that starts a rewarded video; it follows whether one is ready.
 class IKRMVideoBtn {
  public:
   virtual ~IKRMVideoBtn() = default;
   virtual void SetButtonState(BtnState state) = 0;
+  virtual void VideoBtnShow(bool IsAvailable) = 0;
 };
 
-}  // namespace KRMSDK
+// What one button offers.
+struct VideoBtnData : BaseConfig {
+  int32_t id = 0;
+  KRMSDK::VideFlag videFlag = KRMSDK::VideFlag::Flag1;
+  BtnShowType showType = BtnShowType::Condition;
+  int32_t AudioId = -1;  // heard at every click; -1: none
+  std::string Video_param1, Video_param2;
+  std::string ReportLable;
+  GF_RECORD(id, videFlag, showType, AudioId, Video_param1, Video_param2, ReportLable)
+  int32_t UniqueID() const { return id; }
+};
+
+// The table of all video buttons. The game hands its own over at the start; before, it is read from the
+// configuration bundle.
+class VideoBtnManager {
+ public:
+  using Table = OrderedMap<int32_t, VideoBtnData>;
+  static const VideoBtnData* GetVideoBtnData(int32_t id);  // none, with a log line, for an unknown id
+  static void SetVideoBtnData(Table data);
+};
+
+}  // namespace GameFrame::SDK

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/app/window.h"
+#include "engine/assets/template.h"
 #include "engine/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/scene_object.h"
@@ -14,7 +15,7 @@
 #include "framework/core/global_data.h"
 #include "framework/core/msg_dispatcher.h"
 #include "sdk/ads/ads_manager.h"
-#include "sdk/ads/video_btn.h"
+#include "sdk/ads/ui_video_btn.h"
 #include "sdk/core/app_info_manager.h"
 #include "sdk/core/sdk_extension.h"
 #include "sdk/core/sdk_tool_manager.h"
@@ -113,6 +114,7 @@ void KRMSDKManager::InitKRMSDK() {
   object->GetOrAdd<AppUserManager>();
   object->GetOrAdd<SDKToolManager>();
   OfferServices();
+  engine::ComponentRegistry::Add<GameFrame::Tools::UIVideoBtn>("UIVideoBtn");
   engine::StartRoutine(this, InitSDKOpenFunction(this));
 }
 
@@ -225,8 +227,10 @@ void KRMSDKManager::ChangeVideoBtnState(bool isReady) {
   CheckNull(AdsVideo);
   const Buttons buttons = dicFunctionBtns_[AdsVideo];
   for (const auto& button : buttons) {
-    auto* video = button ? button->Object()->Get<IKRMVideoBtn>() : nullptr;
-    if (video) video->SetButtonState(isReady ? BtnState::Active : BtnState::ActiveNotClick);
+    auto* video = button ? button->Object()->Get<GameFrame::SDK::IKRMVideoBtn>() : nullptr;
+    if (video)
+      video->SetButtonState(isReady ? GameFrame::SDK::BtnState::Active
+                                    : GameFrame::SDK::BtnState::ActiveNotClick);
   }
 }
 

@@ -20,6 +20,7 @@ namespace KRMSDK {
 struct SdkHost {
   std::function<std::string(const std::string& key)> text;  // the framework's own texts
   std::function<bool()> isChinaPhone;                       // simplified Chinese, both region and language
+  std::function<void(int32_t audioId)> playSound;
 };
 
 // The root of everything that talks with the device. It lives on an object that survives all scenes, beside

@@ -274,14 +274,10 @@ SDK_VIDEO_REPORTS(SDK_REPORT)
 #undef SDK_REPORT
 
 void ReportManager::ReportVideo(const std::string& videFlag) {
-  static constexpr std::pair<const char*, const char*> kEvents[] = {
-      {ReportDefine::Videoreward, ReportDefine::VideorewardGameModel},
-      {ReportDefine::Videoalive, ReportDefine::VideoaliveGameModel},
-      {ReportDefine::VideoUnlock, ReportDefine::VideoUnlockGameModel}};
   const auto kind = Member(kVideoKinds, videFlag);
   if (!kind) return;
-  ReportEvent(kEvents[*kind].first, AppSetting::MineGameName(), 0);
-  if (Mode() != kNoMode) ReportEvent(ForGame(kEvents[*kind].second), Mode(), 0);
+  ReportEvent(ReportDefine::Videos[*kind].first, AppSetting::MineGameName(), 0);
+  if (Mode() != kNoMode) ReportEvent(ForGame(ReportDefine::Videos[*kind].second), Mode(), 0);
 }
 
 void ReportManager::NewReportOpenUI(const std::string& UIName, const std::string& UImode,

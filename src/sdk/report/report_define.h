@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
 
 namespace KRMSDK {
 
@@ -27,6 +28,10 @@ struct ReportDefine {
   static constexpr const char* VideoUnlockGameModel = "videounlock_";
   static constexpr const char* Videoreward = "videoreward";
   static constexpr const char* VideorewardGameModel = "videoreward_";
+  // Of all games and of this one, by the kind of video.
+  static constexpr std::pair<const char*, const char*> Videos[] = {{Videoreward, VideorewardGameModel},
+                                                                   {Videoalive, VideoaliveGameModel},
+                                                                   {VideoUnlock, VideoUnlockGameModel}};
   static constexpr const char* FirsStartGametimes = "firstOpentimes_";
   static constexpr const char* StartGametimes = "Opentimes_";
 };
