@@ -26,10 +26,7 @@ struct Rules {
 };
 const Rules& RulesOf(int difficulty);  // 0 learning, 1 easy, 2 normal, 3 hard
 
-// Two notes of one track are never nearer: a late one and an early one can't be mistaken for each other.
-constexpr double kSameTrackMs = 408;
-constexpr double kAfterHoldMs = 260;  // … after the end of a hold or slide
-constexpr int kCheckMs = 250;         // interval of the checks of holds and slides
+constexpr int kCheckMs = 250;  // interval of the checks of holds and slides
 
 struct SlideStep {
   int ms = 0;         // stay on this track; 0 at the end: one more tap there
@@ -51,6 +48,10 @@ struct ChartNote {
 
   int HoldMs() const { return static_cast<int>(endMs - ms + 0.5); }
 };
+
+// From when its tracks may take the next note, so that a late touch of one is never taken for an early one of
+// the other.
+double FreeAfter(const Rules& rules, const ChartNote& note);
 
 struct Chart {
   int difficulty = 1;

@@ -77,7 +77,8 @@ std::string ChartText(const std::filesystem::path& abcFile, int difficulty) {
     holds += note.type == kHold;
     slides += note.type == kSlide;
     left += !note.melody;
-    if (note.type == kHold) page.Draw(note.tracks[0] + 1, note.tick, TickAt(score, note.tick, note.endMs), '=');
+    if (note.type == kHold)
+      page.Draw(note.tracks[0] + 1, note.tick, TickAt(score, note.tick, note.endMs), '=');
     double ms = note.ms;
     int tick = note.tick;
     for (size_t i = 0; i < note.steps.size(); ++i) {
@@ -89,7 +90,8 @@ std::string ChartText(const std::filesystem::path& abcFile, int difficulty) {
     }
   }
   char foot[160];
-  std::snprintf(foot, sizeof foot, "%zu notes, %.2f a second: %d holds, %d slides, %d of the left hand; %.0f %% of the melody\n",
+  std::snprintf(foot, sizeof foot,
+                "%zu notes, %.2f a second: %d holds, %d slides, %d of the left hand; %.0f %% of the melody\n",
                 chart.notes.size(), chart.Density(), holds, slides, left, 100 * MelodyCovered(score, chart));
   std::string text = page.Text() + foot;
   for (const std::string& problem : Unplayable(score, chart)) text += problem + '\n';

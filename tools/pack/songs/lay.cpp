@@ -3,6 +3,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <map>
+#include <numeric>
 #include <string>
 
 #include "pack/songs/chart.h"
@@ -14,8 +15,8 @@ namespace {
 
 constexpr int kMostTracks = 5;
 constexpr int kDropped = -1;
-constexpr size_t kWays = 48;     // kept in mind at once
-constexpr int kHandsOfAWay = 4;  // the same tracks by other fingers
+constexpr size_t kWays = 160;    // kept in mind at once
+constexpr int kHandsOfAWay = 3;  // the same tracks by other fingers
 
 // Where the melody (or the left hand) was last, so that tracks can follow its contour.
 struct Place {
@@ -29,38 +30,49 @@ struct Place {
 struct Way {
   Hands hands;
   std::array<double, kMostTracks> freeMs;  // a track takes no new note before
-  Place melody, left;
+  std::array<Place, 4> melody;             // the newest first
+  Place left;
   double cost = 0;
-  std::vector<int> tracks;  // of each note since the search began: the first track, or kDropped
+  int step = -1;        // of the search: the latest note's
+  int track = 0;        // … and its first track, or kDropped
+  size_t tracksId = 0;  // tells ways of other tracks apart
 };
 
-// Lays the notes of a level on its tracks, bar by bar: the line's contour under the fingers, the same bar always
-// on the same tracks, and nothing that the hands can't do.
+// What a search came to: all ways that are left, and the tracks of the best.
+struct Found {
+  std::vector<Way> ways;
+  std::vector<int> tracks;  // of each note: the first track, or kDropped
+};
+
+// Lays the notes of a level on its tracks, bar by bar: the line's contour under the fingers, the same bar
+// always on the same tracks, and nothing that the hands can't do.
 class Layer {
  public:
   Layer(const Score& score, const Rules& rules, std::vector<ChartNote>& notes)
-      : score_(score), rules_(rules), notes_(notes) {}
+      : score_(score), rules_(rules), notes_(notes), remembered_(notes.size(), kDropped) {}
 
   void Lay() {
-    Way start{Hands(rules_), {}, {}, {}, 0, {}};
+    Way start{Hands(rules_), {}, {}, {}};
     start.freeMs.fill(-1e9);
-    std::vector<Way> ways = {start};
+    Found found{{start}, {}};
     for (size_t first = 0; first < notes_.size();) {
       const size_t next = BarEnd(first);
+      Remember(first, next);
+      if (next < notes_.size()) Remember(next, BarEnd(next));
       const std::string content = Content(first, next);
-      std::vector<Way> played;
+      Found played;
       if (const auto known = known_.find(content); known != known_.end()) {
-        played = Search(ways, first, next, &known->second);
+        played = Search(found.ways, first, next, &known->second);
       }
-      if (played.empty()) {
-        const std::vector<Way> ahead = Search(ways, first, next < notes_.size() ? BarEnd(next) : next, nullptr);
-        std::vector<int> tracks(ahead[0].tracks.begin(), ahead[0].tracks.begin() + (next - first));
-        played = Search(ways, first, next, &tracks);
+      if (played.ways.empty()) {
+        std::vector<int> tracks = Search(found.ways, first, BarEnd(next), nullptr).tracks;
+        tracks.resize(next - first);
+        played = Search(found.ways, first, next, &tracks);
         known_.emplace(content, tracks);
       }
-      for (size_t i = first; i < next; ++i) SetTracks(notes_[i], played[0].tracks[i - first]);
-      ways = std::move(played);
-      for (Way& way : ways) way.tracks.clear();
+      for (size_t i = first; i < next; ++i) SetTracks(notes_[i], played.tracks[i - first]);
+      Keep(first, next);
+      found = std::move(played);
       first = next;
     }
     std::erase_if(notes_, [](const ChartNote& note) { return note.tracks.empty(); });
@@ -85,6 +97,31 @@ class Layer {
     return text;
   }
 
+  std::string Tune(size_t first, size_t end) const {
+    std::string text;
+    for (size_t i = first; i < end; ++i) {
+      if (!notes_[i].melody) continue;
+      text += std::to_string(score_.InBar(notes_[i].tick)) + ' ' + std::to_string(notes_[i].pitch % 12) + ' ';
+    }
+    return text;
+  }
+  // Where the melody of a bar lay before, it wants to lie again, whatever the left hand does.
+  void Keep(size_t first, size_t end) {
+    std::vector<int>& tracks = tunes_[Tune(first, end)];
+    if (!tracks.empty()) return;
+    for (size_t i = first; i < end; ++i) {
+      if (notes_[i].melody) tracks.push_back(notes_[i].tracks.empty() ? kDropped : notes_[i].tracks[0]);
+    }
+  }
+  void Remember(size_t first, size_t end) {
+    const auto tune = tunes_.find(Tune(first, end));
+    if (tune == tunes_.end()) return;
+    auto track = tune->second.begin();
+    for (size_t i = first; i < end; ++i) {
+      if (notes_[i].melody) remembered_[i] = *track++;
+    }
+  }
+
   static void Path(const ChartNote& note, int track, int* tracks) {
     tracks[0] = track;
     for (size_t i = 1; i < note.steps.size(); ++i) tracks[i] = tracks[i - 1] + note.steps[i - 1].direction;
@@ -97,8 +134,9 @@ class Layer {
     Path(note, track, note.tracks.data());
   }
 
-  std::vector<Way> Search(const std::vector<Way>& from, size_t first, size_t end, const std::vector<int>* fixed) const;
-  void Extend(const Way& way, size_t index, int track, std::vector<Way>& into) const;
+  Found Search(std::vector<Way> ways, size_t first, size_t end, const std::vector<int>* fixed) const;
+  std::vector<Way> Best(const std::vector<Way>& ways) const;
+  void Extend(const Way& way, size_t index, int track, double home, std::vector<Way>& into) const;
   double Cost(const Way& way, size_t index, const int* tracks) const;
   double Contour(const Place& last, const ChartNote& note, int track) const;
   double Home(size_t index, int track) const;
@@ -106,36 +144,57 @@ class Layer {
   const Score& score_;
   const Rules& rules_;
   std::vector<ChartNote>& notes_;
-  std::map<std::string, std::vector<int>> known_;
+  std::map<std::string, std::vector<int>> known_, tunes_;
+  std::vector<int> remembered_;  // by note, or kDropped
 };
 
-std::vector<Way> Layer::Search(const std::vector<Way>& from, size_t first, size_t end,
-                               const std::vector<int>* fixed) const {
-  std::vector<Way> ways = from;
+// Follows the cheapest ways note by note; fixed: the tracks are given, only hands are sought.
+Found Layer::Search(std::vector<Way> ways, size_t first, size_t end, const std::vector<int>* fixed) const {
+  std::vector<std::pair<int, int>> steps;  // the step before, the track
+  for (Way& way : ways) way.step = -1;
   for (size_t i = first; i < end && !ways.empty(); ++i) {
     std::vector<Way> next;
-    for (const Way& way : ways) {
-      for (int track = fixed ? (*fixed)[i - first] : 0; track < rules_.tracks; ++track) {
-        if (track != kDropped) Extend(way, i, track, next);
-        if (fixed) break;
+    for (int track = kDropped; track < rules_.tracks; ++track) {
+      if (fixed && (*fixed)[i - first] != track) continue;
+      const double home = track == kDropped ? 0 : Home(i, track);
+      for (const Way& way : ways) {
+        if (track != kDropped) {
+          Extend(way, i, track, home, next);
+          continue;
+        }
+        next.push_back(way);
+        next.back().track = kDropped;
+        next.back().cost += notes_[i].melody ? 14 + notes_[i].weight : 7;
       }
-      if (fixed && (*fixed)[i - first] != kDropped) continue;
-      next.push_back(way);
-      next.back().tracks.push_back(kDropped);
-      next.back().cost += notes_[i].melody ? 14 + notes_[i].weight : 7;
     }
-    std::stable_sort(next.begin(), next.end(), [](const Way& a, const Way& b) { return a.cost < b.cost; });
-    ways.clear();
-    for (Way& way : next) {
-      if (ways.size() == kWays) break;
-      const auto alike = std::count_if(ways.begin(), ways.end(), [&](const Way& w) { return w.tracks == way.tracks; });
-      if (alike < kHandsOfAWay) ways.push_back(std::move(way));
+    ways = Best(next);
+    for (Way& way : ways) {
+      steps.emplace_back(way.step, way.track);
+      way.step = static_cast<int>(steps.size()) - 1;
     }
   }
-  return ways;
+  Found found{std::move(ways), std::vector<int>(end - first)};
+  int step = found.ways.empty() ? -1 : found.ways[0].step;
+  for (size_t i = end; step >= 0; step = steps[step].first) found.tracks[--i - first] = steps[step].second;
+  return found;
 }
 
-void Layer::Extend(const Way& way, size_t index, int track, std::vector<Way>& into) const {
+std::vector<Way> Layer::Best(const std::vector<Way>& ways) const {
+  std::vector<int> order(ways.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::stable_sort(order.begin(), order.end(), [&](int a, int b) { return ways[a].cost < ways[b].cost; });
+  std::vector<Way> best;
+  std::map<size_t, int> alike;
+  for (size_t i = 0; i < order.size() && best.size() < kWays; ++i) {
+    const size_t id = ways[order[i]].tracksId * 31 + ways[order[i]].track + 2;
+    if (++alike[id] > kHandsOfAWay) continue;
+    best.push_back(ways[order[i]]);
+    best.back().tracksId = id;
+  }
+  return best;
+}
+
+void Layer::Extend(const Way& way, size_t index, int track, double home, std::vector<Way>& into) const {
   const ChartNote& note = notes_[index];
   int tracks[kMostTracks] = {};
   Path(note, track, tracks);
@@ -143,30 +202,36 @@ void Layer::Extend(const Way& way, size_t index, int track, std::vector<Way>& in
   for (size_t i = 0; i < count; ++i) {
     if (tracks[i] < 0 || tracks[i] >= rules_.tracks || note.ms < way.freeMs[tracks[i]]) return;
   }
-  const double cost = Cost(way, index, tracks);
+  const double cost = home + Cost(way, index, tracks);
   for (int finger = 0; finger < way.hands.Count(); ++finger) {
     if (!way.hands.CanPlay(rules_, finger, note, tracks)) continue;
     Way& next = into.emplace_back(way);
     next.hands.Play(rules_, finger, note, tracks);
-    for (size_t i = 0; i < count; ++i) {
-      next.freeMs[tracks[i]] = std::max(note.ms + kSameTrackMs, note.endMs + kAfterHoldMs);
-    }
+    for (size_t i = 0; i < count; ++i) next.freeMs[tracks[i]] = FreeAfter(rules_, note);
     next.cost += cost;
-    (note.melody ? next.melody : next.left) = {tracks[count - 1], note.pitch, note.ms, note.endMs};
-    next.tracks.push_back(track);
+    if (note.melody) std::shift_right(next.melody.begin(), next.melody.end(), 1);
+    (note.melody ? next.melody[0] : next.left) = {tracks[count - 1], note.pitch, note.ms, note.endMs};
+    next.track = track;
   }
 }
 
 double Layer::Cost(const Way& way, size_t index, const int* tracks) const {
   const ChartNote& note = notes_[index];
-  const Place& own = note.melody ? way.melody : way.left;
-  const Place& other = note.melody ? way.left : way.melody;
-  double cost = Contour(own, note, tracks[0]) + Home(index, tracks[0]);
+  const Place& own = note.melody ? way.melody[0] : way.left;
+  const Place& other = note.melody ? way.left : way.melody[0];
+  double cost = Contour(own, note, tracks[0]);
+  // Figures that swing between tones swing between tracks.
+  for (size_t i = 1; note.melody && i < way.melody.size(); ++i) {
+    if (way.melody[i].pitch != note.pitch || note.ms - way.melody[i].ms > 1700) continue;
+    cost += std::min(3.0, 1.5 * std::abs(way.melody[i].track - tracks[0]));
+    break;
+  }
   // Both hands at once, or one within the other's hold: the lower tone lies on the left.
   const bool meet = note.ms - other.ms < 700 || note.ms < other.endMs;
   if (meet && other.track >= 0 && (note.pitch > other.pitch) != (tracks[0] > other.track)) {
     cost += note.ms - other.ms < 5 ? 6 : 2.5;
   }
+  if (remembered_[index] != kDropped && remembered_[index] != tracks[0]) cost += 2;
   return cost;
 }
 

@@ -16,7 +16,8 @@ struct MelodyNote {
   double weight = 0;  // how much a player would miss it
 };
 
-// The line a listener sings: the melody voice's upper notes and, where that rests for a bar, what sounds instead.
+// The line a listener sings: the melody voice's upper notes and, where that rests for a bar, what sounds
+// instead.
 std::vector<MelodyNote> Melody(const Score& score);
 
 }  // namespace pack

@@ -22,7 +22,9 @@ ChartNote Ask(const MelodyNote& from) {
   return {from.note, from.tick, from.pitch, from.ms, from.ms, from.weight, true, kTap, {}, {}};
 }
 
-int Direction(int from, int to) { return to > from ? 1 : to < from ? -1 : 0; }
+int Direction(int from, int to) {
+  return to > from ? 1 : to < from ? -1 : 0;
+}
 
 // Places for the left hand.
 struct Layer {
@@ -81,7 +83,7 @@ class Picker {
   const Rules& rules_;
   int difficulty_;
   std::vector<MelodyNote> melody_;
-  int usualTicks_ = 0;  // the tune's middling note length
+  int usualTicks_ = 0;              // the tune's middling note length
   std::vector<ChartNote> offered_;  // taps and runs to choose from
   std::vector<ChartNote> picked_;
   std::vector<int> sortOfBar_;  // bars of the same melody are of one sort and get the same notes
@@ -104,7 +106,8 @@ void Picker::FindRuns() {
 size_t Picker::EndOfRun(size_t first) const {
   size_t last = first;
   const int way = first + 1 < melody_.size() ? Direction(melody_[first].pitch, melody_[first + 1].pitch) : 0;
-  while (way != 0 && last + 1 < melody_.size() && melody_[last + 1].ms - melody_[last].ms < rules_.runSpacing &&
+  while (way != 0 && last + 1 < melody_.size() &&
+         melody_[last + 1].ms - melody_[last].ms < rules_.runSpacing &&
          Direction(melody_[last].pitch, melody_[last + 1].pitch) == way) {
     ++last;
   }
@@ -144,7 +147,8 @@ ChartNote Picker::RunFrom(size_t first, size_t last) const {
   for (int move = 1; move <= moves; ++move) {
     const double wanted = start + length * move / moves;
     size_t turn = last;
-    while (turn > first && std::abs(melody_[turn - 1].ms - wanted) < std::abs(melody_[turn].ms - wanted)) --turn;
+    while (turn > first && std::abs(melody_[turn - 1].ms - wanted) < std::abs(melody_[turn].ms - wanted))
+      --turn;
     if (melody_[turn].ms <= from) continue;
     slide.steps.push_back({static_cast<int>(std::lround(melody_[turn].ms) - std::lround(from)), way});
     from = melody_[turn].ms;
@@ -220,7 +224,8 @@ void Picker::ThickenThinBars() {
     int thinnest = -1;
     for (size_t sort = 0; sort < density.size(); ++sort) {
       if (done[sort]) continue;
-      if (thinnest < 0 || density[sort] * familiar[thinnest] < density[thinnest] * familiar[sort]) thinnest = sort;
+      if (thinnest < 0 || density[sort] * familiar[thinnest] < density[thinnest] * familiar[sort])
+        thinnest = sort;
     }
     if (thinnest < 0) return;
     const double least = least_[thinnest];
@@ -242,13 +247,15 @@ void Picker::SetHolds() {
     const double next = i + 1 < picked_.size() ? picked_[i + 1].ms : tone.endMs + rules_.liftGap;
     const int length = KindLength(std::min(tone.endMs, next - rules_.liftGap) - note.ms);
     const bool isLong = tone.ticks >= std::min(1.9 * score_.BeatTicks(), 2.9 * usualTicks_);
-    if (note.type != kTap || !isLong || tone.endMs - tone.ms < 850 || length < 600 || !MayHold(note.tick)) continue;
+    if (note.type != kTap || !isLong || tone.endMs - tone.ms < 850 || length < 600 || !MayHold(note.tick))
+      continue;
     note.type = kHold;
     note.endMs = note.ms + length;
   }
 }
 
-// A legato step into the long note that ends a phrase is played as one gesture; the piece's last tone is struck.
+// A legato step into the long note that ends a phrase is played as one gesture; the piece's last tone is
+// struck.
 void Picker::JoinSighs() {
   for (size_t i = 0; i + 2 < picked_.size(); ++i) {
     ChartNote& step = picked_[i];
@@ -276,6 +283,9 @@ void Picker::AddLeftHand() {
   static const std::vector<Layer> kHard = {{false, 1}, {true, 0},  {false, 2}, {false, 3},
                                            {true, 1},  {false, 4}, {true, 2}};
   if (difficulty_ < 2) return;
+  // A calm piece stays calm.
+  const double pace = 1000 * melody_.size() / (melody_.back().endMs - melody_.front().ms);
+  const double most = std::min(rules_.density, 0.375 * rules_.density + pace);
   for (const Layer& layer : difficulty_ == 2 ? kNormal : kHard) {
     const std::vector<double> density = DensityOfSorts();
     std::vector<int> sorts(density.size());
@@ -284,7 +294,7 @@ void Picker::AddLeftHand() {
     for (const int sort : sorts) {
       const std::vector<ChartNote> before = picked_;
       AddLayer(layer, sort);
-      if (Density() <= rules_.density) continue;
+      if (Density() <= most) continue;
       picked_ = before;
       return;
     }
@@ -295,7 +305,8 @@ void Picker::AddLayer(const Layer& layer, int sort) {
   const auto& notes = score_.Notes();
   int last = -1;
   for (size_t i = 0; i < notes.size(); ++i) {
-    if (notes[i].voice == 0 || notes[i].tick == last || sortOfBar_[score_.BarOf(notes[i].tick)] != sort) continue;
+    if (notes[i].voice == 0 || notes[i].tick == last || sortOfBar_[score_.BarOf(notes[i].tick)] != sort)
+      continue;
     if (score_.Weakness(notes[i].tick) <= layer.weakness && Add(i, layer.together)) last = notes[i].tick;
   }
 }
@@ -306,13 +317,15 @@ bool Picker::Add(int index, bool together) {
                                    [](const ChartNote& note, double ms) { return note.ms < ms; });
   const bool meets = at != picked_.end() && at->tick == tone.tick;
   if (meets != together) return false;
-  if (meets && (!at->melody || at->type == kSlide || (at + 1 != picked_.end() && at[1].tick == tone.tick))) return false;
+  if (meets && (!at->melody || at->type == kSlide || (at + 1 != picked_.end() && at[1].tick == tone.tick)))
+    return false;
   const auto after = meets ? at + 1 : at;
   if (after != picked_.end() && after->ms - tone.ms < rules_.fillGap) return false;
   if (at != picked_.begin()) {
     const ChartNote& previous = *(at - 1);
     if (tone.ms - previous.ms < rules_.fillGap) return false;
-    if (rules_.fingers == 2 && previous.type == kSlide && previous.endMs + rules_.liftGap > tone.ms) return false;
+    if (rules_.fingers == 2 && previous.type == kSlide && previous.endMs + rules_.liftGap > tone.ms)
+      return false;
   }
   ChartNote note{index, tone.tick, tone.pitch, tone.ms, tone.ms, 1, false, kTap, {}, {}};
   picked_.insert(at, note);
@@ -321,6 +334,8 @@ bool Picker::Add(int index, bool together) {
 
 }  // namespace
 
-std::vector<ChartNote> PickNotes(const Score& score, int difficulty) { return Picker(score, difficulty).Pick(); }
+std::vector<ChartNote> PickNotes(const Score& score, int difficulty) {
+  return Picker(score, difficulty).Pick();
+}
 
 }  // namespace pack

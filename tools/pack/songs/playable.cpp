@@ -68,12 +68,11 @@ void Check::Tracks() {
         Say(note, "track " + std::to_string(track + 1) + " does not exist");
         return;
       }
-      if (note.ms < freeMs[track]) Say(note, "too near to the note before on track " + std::to_string(track + 1));
+      if (note.ms < freeMs[track])
+        Say(note, "too near to the note before on track " + std::to_string(track + 1));
       ++used[track];
     }
-    for (const int track : note.tracks) {
-      freeMs[track] = note.type == kTap ? note.ms + kSameTrackMs : note.endMs + kAfterHoldMs;
-    }
+    for (const int track : note.tracks) freeMs[track] = FreeAfter(rules_, note);
   }
   for (int track = 0; track < rules_.tracks; ++track) {
     if (used[track] * rules_.tracks * 4 < static_cast<int>(chart_.notes.size())) {
@@ -82,7 +81,8 @@ void Check::Tracks() {
   }
 }
 
-// Follows every way in which the hands could have played so far; where none is left, the note can't be reached.
+// Follows every way in which the hands could have played so far; where none is left, the note can't be
+// reached.
 void Check::Reach() {
   std::vector<Hands> ways = {Hands(rules_)};
   for (const ChartNote& note : chart_.notes) {
@@ -96,7 +96,8 @@ void Check::Reach() {
       }
     }
     if (next.empty()) {
-      Say(note, rules_.fingers == 2 ? "two thumbs can't reach it in time" : "four fingers can't reach it in time");
+      Say(note,
+          rules_.fingers == 2 ? "two thumbs can't reach it in time" : "four fingers can't reach it in time");
       return;
     }
     ways = std::move(next);
@@ -107,7 +108,8 @@ void Check::Amount() {
   const ChartNote& first = chart_.notes.front();
   char text[96];
   if (chart_.Density() > rules_.density) {
-    std::snprintf(text, sizeof text, "%.2f notes a second, at most %.1f expected", chart_.Density(), rules_.density);
+    std::snprintf(text, sizeof text, "%.2f notes a second, at most %.1f expected", chart_.Density(),
+                  rules_.density);
     Say(first, text);
   }
   size_t from = 0;
@@ -144,6 +146,8 @@ double MelodyCovered(const Score& score, const Chart& chart) {
   return static_cast<double>(covered) / melody.size();
 }
 
-std::vector<std::string> Unplayable(const Score& score, const Chart& chart) { return Check(score, chart).Run(); }
+std::vector<std::string> Unplayable(const Score& score, const Chart& chart) {
+  return Check(score, chart).Run();
+}
 
 }  // namespace pack

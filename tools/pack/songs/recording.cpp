@@ -26,24 +26,27 @@ constexpr double kEndMs = 2500;  // after the last key is let go
 constexpr double kLoudness = 0.1;
 constexpr double kQuality = 0.4;
 
-size_t Frames(double ms) { return static_cast<size_t>(ms * kRate / 1000); }
+size_t Frames(double ms) {
+  return static_cast<size_t>(ms * kRate / 1000);
+}
 
 // Left and right in turn.
 std::vector<float> Play(const Score& score) {
   const std::unique_ptr<fluid_settings_t, decltype(&delete_fluid_settings)> settings(new_fluid_settings(),
-                                                                                    delete_fluid_settings);
+                                                                                     delete_fluid_settings);
   fluid_settings_setnum(settings.get(), "synth.sample-rate", kRate);
   fluid_settings_setnum(settings.get(), "synth.gain", 0.5);
   fluid_settings_setint(settings.get(), "synth.chorus.active", 0);
   fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 1);
   fluid_settings_setstr(settings.get(), "player.timing-source", "sample");
   const std::unique_ptr<fluid_synth_t, decltype(&delete_fluid_synth)> synth(new_fluid_synth(settings.get()),
-                                                                           delete_fluid_synth);
+                                                                            delete_fluid_synth);
   if (fluid_synth_sfload(synth.get(), kSoundFont, 1) < 0) {
-    throw std::runtime_error(std::string(kSoundFont) + ": can't be loaded, the package fluidr3mono-gm-soundfont has it");
+    throw std::runtime_error(std::string(kSoundFont) +
+                             ": can't be loaded, the package fluidr3mono-gm-soundfont has it");
   }
   const std::unique_ptr<fluid_player_t, decltype(&delete_fluid_player)> player(new_fluid_player(synth.get()),
-                                                                              delete_fluid_player);
+                                                                               delete_fluid_player);
   fluid_player_add_mem(player.get(), score.Midi().data(), score.Midi().size());
   fluid_player_play(player.get());
 
@@ -101,7 +104,9 @@ struct Memory {
 
 SF_VIRTUAL_IO MemoryFile() {
   SF_VIRTUAL_IO io{};
-  io.get_filelen = [](void* data) { return static_cast<sf_count_t>(static_cast<Memory*>(data)->bytes.size()); };
+  io.get_filelen = [](void* data) {
+    return static_cast<sf_count_t>(static_cast<Memory*>(data)->bytes.size());
+  };
   io.tell = [](void* data) { return static_cast<Memory*>(data)->at; };
   io.seek = [](sf_count_t offset, int whence, void* data) {
     Memory& memory = *static_cast<Memory*>(data);

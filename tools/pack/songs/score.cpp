@@ -14,7 +14,8 @@
 namespace pack {
 namespace {
 
-// abc2midi goes on after every slip; a bar that does not add up would play wrong, so all of them end the packing.
+// abc2midi goes on after every slip; a bar that does not add up would play wrong, so all of them end the
+// packing.
 void RefuseSlips(const std::filesystem::path& abcFile, const std::string& printed) {
   static const std::regex kSlip(R"((?:Warning|Error) in line-char (\d+)-\d+ : ([^\n]*))");
   std::smatch slip;
@@ -33,7 +34,8 @@ std::string AbcToMidi(const std::filesystem::path& abcFile) {
   const std::string bytes = ReadFile(midi);
   std::filesystem::remove(midi);
   RefuseSlips(abcFile, printed);
-  if (bytes.size() < 14) throw std::runtime_error(abcFile.string() + ": holds no tune (a line X:1 starts one)");
+  if (bytes.size() < 14)
+    throw std::runtime_error(abcFile.string() + ": holds no tune (a line X:1 starts one)");
   return bytes;
 }
 
@@ -68,13 +70,16 @@ class Reader {
 };
 
 // abc2midi starts notes one tick late, to part them from the one before.
-int OnGrid(int tick) { return (tick + 2) / 5 * 5; }
+int OnGrid(int tick) {
+  return (tick + 2) / 5 * 5;
+}
 
 struct Meta {
   int tick, tempo, numerator, denominator;  // tempo in µs a quarter, or 0 and a metre
 };
 
-// The notes of one track. Keys let go under the pedal go on sounding until it rises or the key is struck again.
+// The notes of one track. Keys let go under the pedal go on sounding until it rises or the key is struck
+// again.
 class TrackNotes {
  public:
   TrackNotes(int voice, std::vector<ScoreNote>& notes) : voice_(voice), notes_(notes) {}
@@ -186,9 +191,8 @@ void Score::Read() {
     note.endMs = MsAt(note.tick + note.ticks);
     note.quietMs = std::max(note.endMs, MsAt(static_cast<int>(note.quietMs)));
   }
-  std::stable_sort(notes_.begin(), notes_.end(), [](auto& a, auto& b) {
-    return a.tick != b.tick ? a.tick < b.tick : a.pitch < b.pitch;
-  });
+  std::stable_sort(notes_.begin(), notes_.end(),
+                   [](auto& a, auto& b) { return a.tick != b.tick ? a.tick < b.tick : a.pitch < b.pitch; });
 }
 
 // MIDI knows no bar lines: a tune that starts before its first full bar says so, "% pickup: 1/8".
@@ -209,7 +213,9 @@ int Score::BarStart(int bar) const {
   return pickupTicks_ == 0 ? bar * barTicks_ : pickupTicks_ + (bar - 1) * barTicks_;
 }
 
-int Score::InBar(int tick) const { return tick - BarStart(BarOf(tick)); }
+int Score::InBar(int tick) const {
+  return tick - BarStart(BarOf(tick));
+}
 
 int Score::Weakness(int tick) const {
   const int place = InBar(tick);

@@ -30,10 +30,11 @@ class Score {
   const std::string& Midi() const { return midi_; }
   int BarTicks() const { return barTicks_; }
   int BeatTicks() const { return beatTicks_; }
-  int BarOf(int tick) const;                         // 0 is the first, perhaps short, bar
-  int InBar(int tick) const;                         // ticks since the bar's start
-  int BarStart(int bar) const;                       // may lie before the tune for a short first bar
-  // How strong a place in the bar is: 0 first beat, 1 second half, 2 beats, 3 half beats, 4 quarters, 5 the rest.
+  int BarOf(int tick) const;    // 0 is the first, perhaps short, bar
+  int InBar(int tick) const;    // ticks since the bar's start
+  int BarStart(int bar) const;  // may lie before the tune for a short first bar
+  // How strong a place in the bar is: 0 first beat, 1 second half, 2 beats, 3 half beats, 4 quarters, 5 the
+  // rest.
   int Weakness(int tick) const;
   double MsAt(int tick) const;
   double LastMs() const { return notes_.back().ms; }

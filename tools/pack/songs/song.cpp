@@ -13,16 +13,17 @@
 #include "pack/songs/chart.h"
 #include "pack/songs/playable.h"
 #include "pack/songs/recording.h"
+#include "pack/songs/rows.h"
 #include "pack/songs/score.h"
 
 namespace pack {
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CompiledLevel, id, difficultId, keyArrangeId, levelPlayName, toneCount, levelTime)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CompiledLevel, id, difficultId, keyArrangeId, levelPlayName, toneCount,
+                                   levelTime)
 
 namespace {
 
 constexpr const char* kLanguages[] = {"zh_cn", "zh_tw", "en", "ja", "ko"};
-constexpr int kLowestTone = 21;  // MIDI note of tone 1
 
 // Beside a song's files lies a stamp: what they were made from, and the answer given then.
 class Stamp {
@@ -31,8 +32,8 @@ class Stamp {
       : file_(outFolder / (abcFile.stem().string() + ".stamp")), folder_(outFolder) {
     const std::filesystem::path packer = std::filesystem::read_symlink("/proc/self/exe");
     const auto built = std::filesystem::last_write_time(packer).time_since_epoch().count();
-    made_ = ContentHash(ReadFile(abcFile) + std::to_string(song.id) + std::to_string(song.difficultLevel.size()) +
-                        packer.string() + std::to_string(built));
+    made_ = ContentHash(ReadFile(abcFile) + std::to_string(song.id) +
+                        std::to_string(song.difficultLevel.size()) + packer.string() + std::to_string(built));
   }
 
   // Answers whether all is still there and up to date.
@@ -78,74 +79,6 @@ SongMeta ReadSong(const nlohmann::json& entry) {
   return song;
 }
 
-std::string List(const std::vector<int>& numbers) {
-  std::string text = "[";
-  for (const int number : numbers) text += (text.size() > 1 ? "," : "") + std::to_string(number);
-  return text + "]";
-}
-
-// A tone as the level sounds it.
-struct Tone {
-  int time, toneId, force, lenth;
-};
-
-class Rows {
- public:
-  explicit Rows(const Score& score) : score_(score) {
-    int loudest = 1;
-    for (const ScoreNote& note : score.Notes()) loudest = std::max(loudest, note.velocity);
-    strongest_ = 1.1 * loudest;
-  }
-
-  // Every tone of the piece is one row: judged, or sounding by itself.
-  std::string Write(const Chart& chart) const {
-    std::vector<const ChartNote*> judged(score_.Notes().size(), nullptr);
-    for (const ChartNote& note : chart.notes) judged[note.note] = &note;
-    std::vector<size_t> order(judged.size());
-    for (size_t i = 0; i < order.size(); ++i) order[i] = i;
-    // Of tones that sound together the player's come last: a level ends with its last row.
-    std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) {
-      const int early = Time(a), late = Time(b);
-      return early != late ? early < late : !judged[a] && judged[b];
-    });
-    std::string text = "[\n";
-    for (size_t i = 0; i < order.size(); ++i) {
-      text += (i > 0 ? ",\n" : "") + Row(static_cast<int>(i) + 1, ToneOf(order[i]), judged[order[i]]);
-    }
-    return text + "\n]\n";
-  }
-
- private:
-  int Time(size_t index) const { return static_cast<int>(std::lround(score_.Notes()[index].ms)); }
-
-  Tone ToneOf(size_t index) const {
-    const ScoreNote& note = score_.Notes()[index];
-    const double strength = note.velocity / strongest_;  // loudness goes with its square
-    return {Time(index), note.pitch - kLowestTone + 1, std::max(4, static_cast<int>(100 * strength * strength)),
-            std::max(80, static_cast<int>(note.quietMs - note.ms))};
-  }
-
-  static std::string Row(int id, const Tone& tone, const ChartNote* note) {
-    std::vector<int> tracks, times;
-    if (note && note->type == kSlide) {
-      for (const int track : note->tracks) tracks.push_back(track + 1);
-      for (const SlideStep& step : note->steps) times.push_back(step.ms);
-    }
-    const bool holds = note && note->type == kHold, slides = !times.empty();
-    char row[256];
-    std::snprintf(row, sizeof row,
-                  R"({"id":%d,"time":%d,"playType":%d,"toneIndex":%d,"toneId":%d,"force":%d,"lenth":%d,)"
-                  R"("KeyParam":%d,"KeyParam2":%d,)",
-                  id, tone.time, note ? note->type : kBackground, note ? note->tracks[0] + 1 : 1, tone.toneId,
-                  tone.force, tone.lenth, holds ? note->HoldMs() : 0, holds ? kCheckMs : 0);
-    return row + ("\"slideTones\":" + List(tracks)) + ",\"slideTimes\":" + List(times) +
-           ",\"slideDetectTime\":" + std::to_string(slides ? kCheckMs : 0) + "}";
-  }
-
-  const Score& score_;
-  double strongest_;
-};
-
 std::string Length(const Score& score) {
   double endMs = 0;
   for (const ScoreNote& note : score.Notes()) endMs = std::max(endMs, note.endMs);
@@ -159,7 +92,8 @@ CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& sc
                            int difficulty, const std::filesystem::path& outFolder) {
   const Chart chart = MakeChart(score, difficulty);
   std::string problems;
-  for (const std::string& problem : Unplayable(score, chart)) problems += "\n" + abcFile.string() + ": " + problem;
+  for (const std::string& problem : Unplayable(score, chart))
+    problems += "\n" + abcFile.string() + ": " + problem;
   if (!problems.empty()) throw std::runtime_error("a level can't be played:" + problems);
 
   CompiledLevel level;
@@ -169,7 +103,7 @@ CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& sc
   level.levelPlayName = abcFile.stem().string() + "-" + std::to_string(difficulty);
   level.toneCount = static_cast<int>(chart.notes.size());
   level.levelTime = Length(score);
-  WriteIfChanged(outFolder / Stamp::NoteFile(level.levelPlayName), Rows(score).Write(chart));
+  WriteIfChanged(outFolder / Stamp::NoteFile(level.levelPlayName), NoteRows(score, chart));
   return level;
 }
 
@@ -183,7 +117,8 @@ std::vector<SongMeta> ReadSongs(const std::filesystem::path& songsJson) {
     try {
       songs.push_back(ReadSong(entry));
     } catch (const std::exception& error) {
-      throw std::runtime_error(songsJson.string() + ": song " + std::to_string(songs.size() + 1) + ": " + error.what());
+      throw std::runtime_error(songsJson.string() + ": song " + std::to_string(songs.size() + 1) + ": " +
+                               error.what());
     }
   }
   return songs;

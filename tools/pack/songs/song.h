@@ -36,7 +36,8 @@ struct CompiledSong {
 // All throw std::runtime_error naming file, line and what is expected.
 std::vector<SongMeta> ReadSongs(const std::filesystem::path& songsJson);
 
-// Writes note files, recording and a .stamp (the packer's own) into outFolder. What is up to date stays untouched.
+// Writes note files, recording and a .stamp (the packer's own) into outFolder. What is up to date stays
+// untouched.
 CompiledSong CompileSong(const std::filesystem::path& abcFile, const SongMeta& song,
                          const std::filesystem::path& outFolder);
 
