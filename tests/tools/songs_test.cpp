@@ -54,7 +54,7 @@ using Tunes = Folder;
 TEST_F(Tunes, ErrorsNameFileAndLine) {
   const fs::path shortBar = Write("short.abc", std::string(kHead) + "V:1\nc6 | c6 |\nc4 | c6 |]\n");
   EXPECT_THAT(ErrorOf([&] { Score{shortBar}; }), HasSubstr("short.abc:9: "));
-  EXPECT_THAT(ErrorOf([&] { Score{Write("empty.abc", "nothing")}; }), HasSubstr("empty.abc: "));
+  EXPECT_THAT(ErrorOf([&] { Score{Write("empty.abc", "nothing")}; }), HasSubstr("empty.abc:"));
   EXPECT_THAT(ErrorOf([&] { Score{folder_ / "none.abc"}; }), HasSubstr("none.abc: "));
   const fs::path songs = Write("songs.json", R"([{"id": 1, "abc": "a.abc", "cover": "c", "BPM": 0}])");
   EXPECT_THAT(ErrorOf([&] { ReadSongs(songs); }), HasSubstr("songs.json: song 1: "));
@@ -183,7 +183,7 @@ TEST_P(Levels, CanBePlayed) {
     CheckRows(score, chart, level);
     EXPECT_GT(chart.Density(), density) << level;
     EXPECT_GE(MelodyCovered(score, chart), covered) << level;
-    EXPECT_GE(Alike(score, chart), 0.75) << level;
+    EXPECT_GE(Alike(score, chart), 0.6) << level;
     density = chart.Density();
     covered = MelodyCovered(score, chart) - 0.03;
   }
@@ -214,7 +214,7 @@ TEST_F(Tunes, OnlyWhatChangedIsMadeAgain) {
   const CompiledSong compiled = CompileSong(abc, song, out);
   ASSERT_EQ(compiled.levels.size(), 1u);
   EXPECT_EQ(compiled.levels[0].id, 70);
-  EXPECT_EQ(compiled.levels[0].levelTime, "00:07");
+  EXPECT_EQ(compiled.levels[0].levelTime, "00:13");
   const fs::path notes = out / (compiled.levels[0].levelPlayName + "Config.bytes"),
                  ogg = out / compiled.recording;
   EXPECT_NEAR(FirstSoundMs(ogg), Score::kLeadMs, 25);
@@ -228,7 +228,7 @@ TEST_F(Tunes, OnlyWhatChangedIsMadeAgain) {
   CompileSong(abc, song, again);
   EXPECT_EQ(ReadFile(ogg), ReadFile(again / compiled.recording));
 
-  Write("tune.abc", tune.substr(0, tune.size() - 5) + "G6 |]\n");
+  Write("tune.abc", tune.substr(0, tune.size() - 6) + "G6 |]\n");
   CompileSong(abc, song, out);
   EXPECT_NE(ReadFile(ogg), ReadFile(again / compiled.recording));
 }

@@ -26,7 +26,8 @@ struct Rules {
 };
 const Rules& RulesOf(int difficulty);  // 0 learning, 1 easy, 2 normal, 3 hard
 
-constexpr int kCheckMs = 250;  // interval of the checks of holds and slides
+constexpr double kClosingMs = 1650;  // a level ends 2 s after its last note was struck
+constexpr int kCheckMs = 250;        // interval of the checks of holds and slides
 
 struct SlideStep {
   int ms = 0;         // stay on this track; 0 at the end: one more tap there

@@ -244,8 +244,9 @@ void Picker::SetHolds() {
   for (size_t i = 0; i < picked_.size(); ++i) {
     ChartNote& note = picked_[i];
     const ScoreNote& tone = score_.Notes()[note.note];
-    const double next = i + 1 < picked_.size() ? picked_[i + 1].ms : tone.endMs + rules_.liftGap;
-    const int length = KindLength(std::min(tone.endMs, next - rules_.liftGap) - note.ms);
+    const bool closing = i + 1 == picked_.size();
+    const double next = closing ? note.ms + kClosingMs : picked_[i + 1].ms - rules_.liftGap;
+    const int length = KindLength(std::min(tone.endMs, next) - note.ms);
     const bool isLong = tone.ticks >= std::min(1.9 * score_.BeatTicks(), 2.9 * usualTicks_);
     if (note.type != kTap || !isLong || tone.endMs - tone.ms < 850 || length < 600 || !MayHold(note.tick))
       continue;
@@ -317,7 +318,8 @@ bool Picker::Add(int index, bool together) {
                                    [](const ChartNote& note, double ms) { return note.ms < ms; });
   const bool meets = at != picked_.end() && at->tick == tone.tick;
   if (meets != together) return false;
-  if (meets && (!at->melody || at->type == kSlide || (at + 1 != picked_.end() && at[1].tick == tone.tick)))
+  if (meets && (!at->melody || at->note == index || at->type == kSlide ||
+                (at + 1 != picked_.end() && at[1].tick == tone.tick)))
     return false;
   const auto after = meets ? at + 1 : at;
   if (after != picked_.end() && after->ms - tone.ms < rules_.fillGap) return false;

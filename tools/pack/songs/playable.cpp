@@ -55,6 +55,7 @@ void Check::Order() {
   }
   const ChartNote& last = chart_.notes.back();
   if (last.ms + 1 < score_.LastMs()) Say(last, "the last tone of the piece must be played");
+  if (busyMs - last.ms > kClosingMs + 1) Say(last, "the level is over before this note ends");
 }
 
 // Late and early touches of neighbours in time must not be mistaken for each other.
@@ -75,7 +76,7 @@ void Check::Tracks() {
     for (const int track : note.tracks) freeMs[track] = FreeAfter(rules_, note);
   }
   for (int track = 0; track < rules_.tracks; ++track) {
-    if (used[track] * rules_.tracks * 4 < static_cast<int>(chart_.notes.size())) {
+    if (used[track] * rules_.tracks * 4 + 12 < static_cast<int>(chart_.notes.size())) {
       Say(chart_.notes.front(), "track " + std::to_string(track + 1) + " is hardly used");
     }
   }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <numeric>
 #include <vector>
 
 #include "pack/songs/chart.h"
@@ -33,14 +34,17 @@ class Rows {
   }
 
   std::string Write(const Chart& chart) const {
-    std::vector<const ChartNote*> judged(score_.Notes().size(), nullptr);
+    const auto& notes = score_.Notes();
+    std::vector<const ChartNote*> judged(notes.size(), nullptr);
     for (const ChartNote& note : chart.notes) judged[note.note] = &note;
+    LeaveTheLastToneToThePiece(judged);
     std::vector<size_t> order(judged.size());
-    for (size_t i = 0; i < order.size(); ++i) order[i] = i;
-    // Of tones that sound together the player's come last: a level ends with its last row.
+    std::iota(order.begin(), order.end(), 0);
+    // Of tones that sound together the player's come last, since a level ends with its last row.
     std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) {
-      const int early = Time(a), late = Time(b);
-      return early != late ? early < late : !judged[a] && judged[b];
+      if (Time(a) != Time(b)) return Time(a) < Time(b);
+      if (!judged[a] != !judged[b]) return !judged[a];
+      return notes[a].velocity > notes[b].velocity;
     });
     std::string text = "[\n";
     for (size_t i = 0; i < order.size(); ++i) {
@@ -51,6 +55,20 @@ class Rows {
 
  private:
   int Time(size_t index) const { return static_cast<int>(std::lround(score_.Notes()[index].ms)); }
+
+  // The closing fade of a level silences its last row. The last touch gets the chord's faintest tone, so that
+  // the melody's sounds all the same.
+  void LeaveTheLastToneToThePiece(std::vector<const ChartNote*>& judged) const {
+    const auto& notes = score_.Notes();
+    const size_t last = std::find_if(judged.rbegin(), judged.rend(), [](auto* note) { return note; }).base() -
+                        judged.begin() - 1;
+    size_t faintest = last;
+    for (size_t i = 0; i < notes.size(); ++i) {
+      if (notes[i].tick == notes[last].tick && !judged[i] && notes[i].velocity < notes[faintest].velocity)
+        faintest = i;
+    }
+    std::swap(judged[last], judged[faintest]);
+  }
 
   Tone ToneOf(size_t index) const {
     const ScoreNote& note = score_.Notes()[index];
