@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -63,13 +64,21 @@ class ConfigRead {
  private:
   template <class T>
   static std::optional<std::vector<T>> ParseRows(const std::string& tableName, const std::string& text) {
-    std::vector<T> rows;
-    const auto json = RowsOf(tableName, text);
-    if (!json || !Tools::ReadJson(*json, rows)) return std::nullopt;
+    std::optional<std::vector<T>> rows;
+    const size_t start = text.find(IsUserJsonUtility ? '{' : '[');
+    const auto json = std::string_view(text).substr(std::min(start, text.size()));
+    if (IsUserJsonUtility) {
+      const auto record = Tools::Json::Deserialize(json);
+      const auto* const list = record.Find("Datas");
+      if (!list || !Tools::ReadJson(*list, rows)) rows.reset();
+    } else {
+      rows = Tools::Json::ToObject<std::vector<T>>(json);
+    }
+    if (!rows) LogUnreadable(tableName);
     return rows;
   }
   static std::optional<std::string> TextOf(const std::string& tableName);
-  static std::optional<Tools::JsonValue> RowsOf(const std::string& tableName, const std::string& text);
+  static void LogUnreadable(const std::string& tableName);
   static void LogRepeatedKey(const std::string& tableName, const TextValue& key);
 };
 

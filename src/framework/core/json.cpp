@@ -15,6 +15,9 @@ constexpr size_t kMostLevels = 200;  // texts come from outside: no nesting may 
 // Builds the document from the parser's calls.
 class Builder {
  public:
+  using Taker = std::function<void(JsonValue)>;
+  explicit Builder(Taker takeElement = nullptr) : takeElement_(std::move(takeElement)) {}
+
   using number_integer_t = int64_t;
   using number_unsigned_t = uint64_t;
   using number_float_t = double;
@@ -63,13 +66,15 @@ class Builder {
     if (levels_.empty()) {
       root_ = std::move(value);
     } else if (auto* list = std::get_if<JsonValue::List>(&levels_.back().content)) {
-      list->push_back(std::move(value));
+      takeElement_&& levels_.size() == 1 ? takeElement_(std::move(value)) : list->push_back(std::move(value));
     } else {
-      std::get<JsonValue::Map>(levels_.back().content)[levels_.back().key] = std::move(value);
+      std::get<JsonValue::Map>(levels_.back().content)
+          .Append(std::move(levels_.back().key), std::move(value));
     }
     return true;
   }
 
+  Taker takeElement_;
   JsonValue root_;
   std::vector<Level> levels_;
 };
@@ -120,6 +125,11 @@ JsonValue Json::Deserialize(std::string_view text) {
   Builder builder;
   if (text.empty() || !nlohmann::json::sax_parse(text, &builder)) return {};
   return builder.Take();
+}
+
+bool Json::ForEachElement(std::string_view text, const std::function<void(const JsonValue&)>& take) {
+  Builder builder(take);
+  return nlohmann::json::sax_parse(text, &builder) && builder.Take().AsList();
 }
 
 std::string Json::ToLiteral(std::string_view text) {

@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <cstdint>
+#include <functional>
 #include <limits>
 #include <memory>
 #include <optional>
@@ -50,33 +51,6 @@ void WriteJson(JsonWriter& out, const T& value);
 template <class T>
 bool ReadJson(const JsonValue& json, T& value);
 
-// Records, lists, maps, numbers and texts to JSON text and back. A record is a struct with GF_RECORD.
-class Json {
- public:
-  template <class T>
-  static std::string ToJson(const T& value) {
-    JsonWriter out;
-    WriteJson(out, value);
-    return out.Take();
-  }
-  // A new T: missing members keep the constructor's value, unknown ones are skipped. None when the text is
-  // empty, null or not JSON.
-  template <class T>
-  static std::optional<T> ToObject(std::string_view text) {
-    const JsonValue json = Deserialize(text);
-    T value{};
-    if (json.IsNone() || !ReadJson(json, value)) return std::nullopt;
-    return std::optional<T>(std::move(value));
-  }
-  // Nothing for anything invalid.
-  static JsonValue Deserialize(std::string_view text);
-
-  // A text as a JSON literal with its quotes, pure ASCII: the double quote and all other characters are
-  // \uXXXX.
-  static std::string ToLiteral(std::string_view text);
-  static std::optional<std::string> FromLiteral(std::string_view literal);
-};
-
 namespace detail {
 
 template <class T>
@@ -91,6 +65,51 @@ concept ListLike = !MapLike<T> && requires(T & list) {
   list.clear();
   list.emplace_back();
 };
+
+}  // namespace detail
+
+// Records, lists, maps, numbers and texts to JSON text and back. A record is a struct with GF_RECORD.
+class Json {
+ public:
+  template <class T>
+  static std::string ToJson(const T& value) {
+    JsonWriter out;
+    WriteJson(out, value);
+    return out.Take();
+  }
+  // A new T: missing members keep the constructor's value, unknown ones are skipped. None when the text is
+  // empty, null or not JSON.
+  template <class T>
+  static std::optional<T> ToObject(std::string_view text) {
+    T value{};
+    if constexpr (detail::ListLike<T>) {
+      const bool isList = ForEachElement(text, [&value](const JsonValue& element) {
+        typename T::value_type item{};
+        ReadJson(element, item);
+        value.push_back(std::move(item));
+      });
+      if (!isList) return std::nullopt;
+    } else {
+      const JsonValue json = Deserialize(text);
+      if (json.IsNone() || !ReadJson(json, value)) return std::nullopt;
+    }
+    return std::optional<T>(std::move(value));
+  }
+  // Nothing for anything invalid.
+  static JsonValue Deserialize(std::string_view text);
+
+  // Reads a long array without keeping it: one element after the other. False when the text is no whole
+  // array; `take` may have had some elements by then.
+  static bool ForEachElement(std::string_view text, const std::function<void(const JsonValue&)>& take);
+
+  // A text as a JSON literal with its quotes, pure ASCII: the double quote and all other characters are
+  // \uXXXX.
+  static std::string ToLiteral(std::string_view text);
+  static std::optional<std::string> FromLiteral(std::string_view literal);
+};
+
+namespace detail {
+
 template <class T>
 concept PointerLike = requires(T& pointer) {
   typename T::element_type;
@@ -129,6 +148,7 @@ bool ReadList(const JsonValue& json, List& value) {
   const auto* list = json.AsList();
   if (!list) return false;
   value.clear();
+  if constexpr (requires { value.reserve(list->size()); }) value.reserve(list->size());
   for (const auto& member : *list) {
     typename List::value_type item{};
     ReadJson(member, item);
@@ -234,9 +254,11 @@ bool ReadJson(const JsonValue& json, T& value) {
     T item(new typename T::element_type{});
     return ReadJson(json, *item) && (value = std::move(item), true);
   } else if constexpr (Record<T>) {
-    if (!json.AsMap()) return false;
-    value.VisitFields([&json](const char* name, auto& field) {
-      if (const JsonValue* member = json.Find(name)) ReadJson(*member, field);
+    const JsonMap* const members = json.AsMap();
+    if (!members) return false;
+    size_t place = 0;
+    value.VisitFields([&](const char* name, auto& field) {
+      if (const JsonValue* member = members->FindNext(name, place)) ReadJson(*member, field);
     });
     return true;
   } else if constexpr (detail::MapLike<T>) {

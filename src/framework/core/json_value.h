@@ -1,21 +1,45 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <variant>
 #include <vector>
 
-#include "framework/core/ordered_map.h"
-
 namespace GameFrame::Tools {
 
-// A JSON document in memory: nothing, truth value, whole number, number, text, list or map in written order.
+class JsonValue;
+
+// The members of a JSON object in written order. Objects are small and read in order, so they are searched
+// rather than hashed; of two members with one name the first counts.
+class JsonMap {
+ public:
+  using value_type = std::pair<std::string, JsonValue>;
+
+  // Adds the member when it is missing.
+  JsonValue& operator[](std::string_view key);
+  const JsonValue* Find(std::string_view key) const;
+  // The same for somebody who asks for one member after the other: `place` is where the last one was found.
+  const JsonValue* FindNext(std::string_view key, size_t& place) const;
+  void Append(std::string key, JsonValue value);
+
+  size_t Count() const { return members_.size(); }
+  bool empty() const { return members_.empty(); }
+  auto begin() const { return members_.begin(); }
+  auto end() const { return members_.end(); }
+
+ private:
+  std::vector<value_type> members_;
+};
+
+// A JSON document in memory: nothing, truth value, whole number, number, text, list or map.
 class JsonValue {
  public:
   using List = std::vector<JsonValue>;
-  using Map = OrderedMap<std::string, JsonValue>;
+  using Map = JsonMap;
 
   JsonValue() = default;
   JsonValue(bool value) : value_(value) {}

@@ -43,7 +43,7 @@ TEST(Lines, CarryTheirTagAndOnlyErrorsPassTheSwitch) {
     lines.push_back(line.text);
     engine::Log::Write(engine::LogKind::Info, "a listener may write");
     if (lines.size() == 1) {
-      EXPECT_NE(engine::DescribeLogStack(*line.stack).find("helpers_test.cpp"), std::string::npos);
+      EXPECT_NE(engine::DescribeLogStack(*line.stack).find("clog.cpp:"), std::string::npos);
     }
   });
   CLog::Log("gold", 5, nullptr);
