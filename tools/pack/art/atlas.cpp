@@ -1,0 +1,113 @@
+#include "pack/art/atlas.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "pack/art/raster.h"
+#include "pack/parallel.h"
+#include "pack/problems.h"
+#include "pack/program.h"
+#include "resources/bundles/atlas_file.h"
+
+#define STB_RECT_PACK_IMPLEMENTATION
+#define STBRP_STATIC
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-function"
+#include <imgui/imstb_rectpack.h>
+#pragma GCC diagnostic pop
+
+namespace pack {
+namespace {
+
+using engine::Pixels;
+
+constexpr int kMargin = 2;  // pixels round every sprite that repeat its edge
+constexpr int kLargest = 4096;
+constexpr int kLayoutVersion = 1;
+
+// Places the rectangles on a picture as small as possible and answers its size; 0 when none is large enough.
+std::pair<int, int> LayOut(std::vector<stbrp_rect>& rects) {
+  for (int width = 64, height = 64; height <= kLargest; width == height ? width *= 2 : height *= 2) {
+    std::vector<stbrp_node> nodes(width);
+    stbrp_context context;
+    stbrp_init_target(&context, width, height, nodes.data(), width);
+    if (stbrp_pack_rects(&context, rects.data(), static_cast<int>(rects.size()))) return {width, height};
+  }
+  return {0, 0};
+}
+
+void CopyWithMargin(const Pixels& from, Pixels& to, int left, int top) {
+  for (int y = -kMargin; y < from.height + kMargin; ++y) {
+    for (int x = -kMargin; x < from.width + kMargin; ++x) {
+      const int sx = std::clamp(x, 0, from.width - 1), sy = std::clamp(y, 0, from.height - 1);
+      std::memcpy(&to.rgba[(static_cast<size_t>(top + y) * to.width + left + x) * 4],
+                  &from.rgba[(static_cast<size_t>(sy) * from.width + sx) * 4], 4);
+    }
+  }
+}
+
+bundles::AtlasSprite Describe(const Drawing& drawing, const AtlasEntry& entry, const Pixels& pixels) {
+  bundles::AtlasSprite sprite;
+  sprite.name = entry.name;
+  sprite.width = pixels.width, sprite.height = pixels.height;
+  sprite.size = {drawing.width, drawing.height};
+  sprite.border = {drawing.border[0], drawing.border[1], drawing.border[2], drawing.border[3]};
+  sprite.over = drawing.over;
+  sprite.scaleHeight = drawing.scaleHeight;
+  return sprite;
+}
+
+}  // namespace
+
+std::string AtlasKey(const Kit& kit, const AtlasPlan& plan) {
+  std::string text = plan.name + " " + std::to_string(kLayoutVersion);
+  for (const AtlasEntry& entry : plan.entries) {
+    const Drawing& drawing = kit.Drawings().at(entry.drawing);
+    text += "\n" + entry.name + " " + RasterKey(kit, entry) + " " + std::to_string(drawing.over) + " " +
+            std::to_string(drawing.scaleHeight);
+    for (float border : drawing.border) text += " " + std::to_string(border);
+  }
+  return ContentHash(text);
+}
+
+std::string BuildAtlas(const Kit& kit, const AtlasPlan& plan, const std::filesystem::path& cache) {
+  // Sprites of the same pixels share their place.
+  std::vector<Pixels> pictures;
+  std::vector<size_t> pictureOf(plan.entries.size());
+  std::map<std::string, size_t> known;
+  std::vector<const AtlasEntry*> sources;
+  for (size_t i = 0; i < plan.entries.size(); ++i) {
+    auto [place, fresh] = known.emplace(RasterKey(kit, plan.entries[i]), sources.size());
+    if (fresh) sources.push_back(&plan.entries[i]);
+    pictureOf[i] = place->second;
+  }
+  pictures.resize(sources.size());
+  InParallel(sources.size(), [&](size_t i) { pictures[i] = Rasterise(kit, *sources[i], cache); });
+
+  bundles::AtlasContent atlas;
+  std::vector<stbrp_rect> rects(pictures.size());
+  const int margin = pictures.size() > 1 ? kMargin : 0;
+  for (size_t i = 0; i < pictures.size(); ++i)
+    rects[i] = {static_cast<int>(i), static_cast<stbrp_coord>(pictures[i].width + 2 * margin),
+                static_cast<stbrp_coord>(pictures[i].height + 2 * margin), 0, 0, 0};
+  if (pictures.size() == 1) {
+    atlas.pictures.push_back(std::move(pictures[0]));
+  } else {
+    const auto [width, height] = LayOut(rects);
+    if (width == 0) throw ContentError("atlas " + plan.name + ": more than fits on 4096 x 4096 pixels");
+    Pixels sheet{width, height, std::vector<uint8_t>(static_cast<size_t>(width) * height * 4)};
+    for (const stbrp_rect& rect : rects) CopyWithMargin(pictures[rect.id], sheet, rect.x + margin, rect.y + margin);
+    std::sort(rects.begin(), rects.end(), [](const auto& a, const auto& b) { return a.id < b.id; });
+    atlas.pictures.push_back(std::move(sheet));
+  }
+  for (size_t i = 0; i < plan.entries.size(); ++i) {
+    const AtlasEntry& entry = plan.entries[i];
+    const stbrp_rect& rect = rects[pictureOf[i]];
+    bundles::AtlasSprite sprite = Describe(kit.Drawings().at(entry.drawing), entry, {rect.w - 2 * margin, rect.h - 2 * margin, {}});
+    sprite.x = rect.x + margin, sprite.y = rect.y + margin;
+    atlas.sprites.push_back(std::move(sprite));
+  }
+  return bundles::WriteAtlas(atlas);
+}
+
+}  // namespace pack

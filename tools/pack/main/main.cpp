@@ -1,0 +1,88 @@
+// Packs content/ into what the game reads.
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <exception>
+#include <string>
+
+#include "pack/import/look.h"
+#include "pack/packer.h"
+#include "pack/view/view.h"
+
+namespace {
+
+constexpr const char* kHelp =
+    "pack CONTENT OUT [--parts FILE]     packs what has changed\n"
+    "  --parts FILE   check the screens against this list, printed by \"keylight parts\"\n"
+    "pack import-look LOOK CONTENT [--parts FILE] [CLASS…]\n"
+    "                                    makes first templates of drawn screens; overwrites them\n"
+    "pack view OUT PNG [--size WxH] [--items N] TEMPLATE…\n"
+    "                                    draws packed templates, such as UI/MainMenu/HomeUI, into a picture\n";
+
+int View(int count, char** arguments) {
+  pack::ViewOptions options;
+  for (int i = 2; i < count; ++i) {
+    if (std::strcmp(arguments[i], "--size") == 0 && i + 1 < count) {
+      if (std::sscanf(arguments[++i], "%dx%d", &options.width, &options.height) != 2) return std::fputs(kHelp, stderr), 2;
+    } else if (std::strcmp(arguments[i], "--items") == 0 && i + 1 < count) {
+      options.items = std::atoi(arguments[++i]);
+    } else if (options.packed.empty()) {
+      options.packed = arguments[i];
+    } else if (options.png.empty()) {
+      options.png = arguments[i];
+    } else {
+      options.templates.push_back(arguments[i]);
+    }
+  }
+  if (options.templates.empty()) return std::fputs(kHelp, stderr), 2;
+  pack::View(options);
+  return 0;
+}
+
+int Import(int count, char** arguments) {
+  pack::ImportOptions options;
+  for (int i = 2; i < count; ++i) {
+    if (std::strcmp(arguments[i], "--parts") == 0 && i + 1 < count) {
+      options.parts = arguments[++i];
+    } else if (options.look.empty()) {
+      options.look = arguments[i];
+    } else if (options.content.empty()) {
+      options.content = arguments[i];
+    } else {
+      options.only.insert(arguments[i]);
+    }
+  }
+  if (options.content.empty()) return std::fputs(kHelp, stderr), 2;
+  pack::ImportLook(options);
+  return 0;
+}
+
+int Run(int count, char** arguments) {
+  if (count > 1 && std::strcmp(arguments[1], "import-look") == 0) return Import(count, arguments);
+  if (count > 1 && std::strcmp(arguments[1], "view") == 0) return View(count, arguments);
+  pack::PackOptions options;
+  for (int i = 1; i < count; ++i) {
+    if (std::strcmp(arguments[i], "--parts") == 0 && i + 1 < count) {
+      options.parts = arguments[++i];
+    } else if (options.content.empty()) {
+      options.content = arguments[i];
+    } else {
+      options.out = arguments[i];
+    }
+  }
+  if (options.out.empty()) return std::fputs(kHelp, stderr), 2;
+  options.say = [](const std::string& text) { std::printf("%s\n", text.c_str()); };
+  pack::Pack(options);
+  return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  try {
+    return Run(count, arguments);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}

@@ -1,0 +1,125 @@
+#include "pack/packer.h"
+
+#include <chrono>
+
+#include "pack/art/atlas.h"
+#include "pack/art/kit.h"
+#include "pack/output.h"
+#include "pack/parallel.h"
+#include "pack/parts_check.h"
+#include "pack/problems.h"
+#include "pack/program.h"
+#include "pack/tables.h"
+#include "pack/templates/compiler.h"
+#include "resources/bundles/bundle_names.h"
+
+namespace pack {
+namespace {
+
+using bundles::AssetType;
+using bundles::BundleNames;
+using bundles::BundleWriter;
+
+constexpr const char* kGameName = "Proj_Pvlo";
+constexpr const char* kInputs = ".pack-inputs";
+
+// Names, sizes and times of everything that the output depends on: when it is the same, there is nothing to do.
+std::string Inputs(const PackOptions& options) {
+  std::string text;
+  auto add = [&](const std::filesystem::path& file) {
+    std::error_code gone;
+    const auto time = std::filesystem::last_write_time(file, gone);
+    if (gone) return;
+    text += file.string() + " " + std::to_string(std::filesystem::file_size(file)) + " " +
+            std::to_string(time.time_since_epoch().count()) + "\n";
+  };
+  add(std::filesystem::read_symlink("/proc/self/exe"));
+  if (!options.parts.empty()) add(options.parts);
+  for (const std::filesystem::path& file : FilesBelow(options.content, "")) add(file);
+  return text;
+}
+
+BundleWriter Single(std::string_view path, AssetType type, std::string content) {
+  BundleWriter writer;
+  writer.Add(std::string(BundleNames::StemToLastDot(path)), type, std::move(content));
+  return writer;
+}
+
+void PackAtlases(const Kit& kit, const std::filesystem::path& cache, Output& out) {
+  std::filesystem::create_directories(cache);
+  for (const AtlasPlan& plan : kit.Atlases()) {
+    out.AddBundle(BundleNames::Atlas(plan.name), AtlasKey(kit, plan),
+                  [&] { return Single(plan.name, AssetType::Atlas, BuildAtlas(kit, plan, cache)); });
+  }
+}
+
+// Where the templates of a folder of content belong.
+struct TemplateFolder {
+  const char* folder;
+  const char* path;
+  AssetType type;
+};
+constexpr TemplateFolder kTemplateFolders[] = {
+    {"screens", "UI/", AssetType::Template},
+    {"effects", "Effect/", AssetType::Template},
+    {"prefabs", "Prefabs/", AssetType::Template},
+    {"models", "Model/", AssetType::Template},
+    {"scenes", "", AssetType::Scene},
+};
+
+void PackTemplates(const PackOptions& options, const Kit& kit, const Tables& tables, Output& out, Problems& problems) {
+  const Style style(options.content / "style", problems);
+  TemplateCompiler compiler(kit, style, options.content / "fragments", problems);
+  const PartsCheck parts(options.parts);
+  for (const TemplateFolder& kind : kTemplateFolders) {
+    const std::filesystem::path folder = options.content / kind.folder;
+    for (const std::filesystem::path& file : FilesBelow(folder, ".xml")) {
+      const CompiledTemplate made = compiler.Compile(file);
+      const std::string path =
+          kind.path + std::filesystem::relative(file, folder).replace_extension().generic_string();
+      tables.CheckKeys(made.keys, file, problems);
+      parts.Check(path, made.parts, file, problems);
+      std::vector<std::string> needs;
+      for (const std::string& atlas : made.atlases) needs.push_back(BundleNames::Atlas(atlas));
+      out.AddBundle(kind.type == AssetType::Scene ? BundleNames::Scene(path) : BundleNames::Prefab(path),
+                    ContentHash(made.xml), [&] { return Single(path, kind.type, made.xml); }, needs);
+    }
+  }
+}
+
+void PackSounds(const std::filesystem::path& folder, Output& out) {
+  for (const std::filesystem::path& file : FilesBelow(folder, "")) {
+    const std::string path = "Audio/" + std::filesystem::relative(file, folder).generic_string();
+    std::string bytes = ReadFile(file);
+    out.AddBundle(BundleNames::Asset(path), ContentHash(bytes),
+                  [&] { return Single(path, AssetType::Sound, std::move(bytes)); });
+  }
+}
+
+}  // namespace
+
+void Pack(const PackOptions& options) {
+  const auto start = std::chrono::steady_clock::now();
+  const std::string inputs = Inputs(options);
+  const std::filesystem::path inputsFile = options.out / kInputs;
+  if (std::filesystem::exists(inputsFile) && ReadFile(inputsFile) == inputs) return;
+
+  Output out(options.out);
+  Problems problems;
+  const Kit kit(options.content / "art");
+  const Tables tables(options.content, problems);
+  PackTemplates(options, kit, tables, out, problems);
+  problems.ThrowIfAny();
+  PackAtlases(kit, options.out / ".cache", out);
+  tables.Pack(out);
+  PackSounds(options.content / "sounds", out);
+  out.Finish(kGameName);
+  WriteIfChanged(inputsFile, inputs);
+
+  const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  char text[120];
+  std::snprintf(text, sizeof text, "Packed %zu files, %d of them new, in %.1f s", out.Count(), out.Written(), seconds);
+  options.say(text);
+}
+
+}  // namespace pack

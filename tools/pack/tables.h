@@ -1,0 +1,34 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <set>
+#include <string>
+
+#include "pack/problems.h"
+
+namespace pack {
+
+class Output;
+
+// content/tables/*.json, each an array of rows and named like the table, and the texts of all languages,
+// content/lang/*.json with rows {id, zh_cn, zh_tw, en, ja, ko}, which together are the table "LanguageConfig".
+class Tables {
+ public:
+  Tables(const std::filesystem::path& content, Problems& problems);
+
+  // Language keys that a template uses, with their lines.
+  void CheckKeys(const std::map<std::string, int>& keys, const std::filesystem::path& file, Problems& problems) const;
+  // All tables are one bundle, "data/config".
+  void Pack(Output& out) const;
+
+ private:
+  void ReadTable(const std::filesystem::path& file, Problems& problems);
+  void ReadLanguage(const std::filesystem::path& file, Problems& problems);
+
+  std::map<std::string, std::string> texts_;  // table → its rows as JSON
+  std::set<std::string> keys_;
+  std::string languageRows_;
+};
+
+}  // namespace pack

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "pack/art/kit.h"
+#include "pack/problems.h"
+#include "pack/templates/expression.h"
+#include "pack/templates/source.h"
+#include "pack/templates/style.h"
+
+namespace pack {
+
+struct Part {
+  std::string name, type;
+  int line = 0;
+};
+
+// A template with nothing left to look up.
+struct CompiledTemplate {
+  std::string xml;
+  std::set<std::string> atlases;
+  std::vector<Part> parts;  // of the outermost scope
+  std::map<std::string, int> keys;  // of the language table, with the line of their first use
+};
+
+// Expands shared fragments, text styles and colour names, and names every sprite with its atlas.
+//
+//   <Include src="button" kind="glass" box="536 254 412 112" part="btnFalse" label="Later"/>
+//
+// puts content/fragments/button.xml here. The attributes of its root element <Fragment> are the arguments with their
+// defaults; {…} stands for a value (see expression.h), w and h are the size of the Include's box, an element with a
+// false `if` is left out, and so is an attribute that comes out empty. What is no argument goes to the fragment's
+// element; children go there too, or into the element with slot="true".
+class TemplateCompiler {
+ public:
+  TemplateCompiler(const Kit& kit, const Style& style, std::filesystem::path fragments, Problems& problems)
+      : kit_(kit), style_(style), folder_(std::move(fragments)), problems_(problems) {}
+
+  CompiledTemplate Compile(const std::filesystem::path& file);
+
+ private:
+  using Attributes = std::vector<std::pair<std::string, std::string>>;
+  // Where an element comes from: its file, the arguments that hold there, the line in the template that led there.
+  struct Place {
+    const Source* source;
+    const Variables* arguments;  // none outside of fragments
+    int line;
+    int depth;
+  };
+
+  void Element(pugi::xml_node from, const Place& place, const Attributes& more, pugi::xml_node into);
+  void Include(pugi::xml_node from, const Place& place, Attributes attributes, pugi::xml_node into);
+  Variables Arguments(const Source& fragment, const Place& place, Attributes& attributes);
+  Attributes Read(pugi::xml_node from, const Place& place);
+  void Write(pugi::xml_node node, const Attributes& attributes, const Place& place, int line);
+  void ApplyTextStyle(Attributes& attributes, const Place& place, int line);
+  std::string Value(std::string_view element, const std::string& name, std::string value, const Place& place, int line);
+  void NotePart(pugi::xml_node node, const Place& place, int line);
+  void Report(const Place& place, int line, const std::string& text);
+  const Source* Fragment(const std::string& name);
+
+  const Kit& kit_;
+  const Style& style_;
+  std::filesystem::path folder_;
+  Problems& problems_;
+  std::map<std::string, std::unique_ptr<Source>> fragments_;
+  CompiledTemplate* result_ = nullptr;
+};
+
+}  // namespace pack
