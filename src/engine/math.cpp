@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/trigonometric.hpp>
 
@@ -48,6 +49,16 @@ Vec3 ToEuler(const Quat& rotation) {
   // Straight up or down, turns about y and z are the same: all of it counts as y.
   if (std::abs(m[2].y) > 0.99999f) return glm::degrees(Vec3(x, std::atan2(-m[0].z, m[0].x), 0));
   return glm::degrees(Vec3(x, std::atan2(m[2].x, m[2].z), std::atan2(m[0].y, m[1].y)));
+}
+
+Quat Turn(Vec3 from, Vec3 to) {
+  const float length = std::sqrt(glm::dot(from, from) * glm::dot(to, to));
+  if (length == 0) return Quat(1, 0, 0, 0);
+  const float with = length + glm::dot(from, to);
+  if (with > length * 1e-6f) return glm::normalize(Quat(with, glm::cross(from, to)));
+  // Opposite ones: half a turn about anything that stands upright on them.
+  const Vec3 side = std::abs(from.x) > std::abs(from.z) ? Vec3(-from.y, from.x, 0) : Vec3(0, -from.z, from.y);
+  return glm::normalize(Quat(0, side));
 }
 
 }  // namespace engine

@@ -42,5 +42,7 @@ struct Box {
 // Euler angles in degrees: x tilts down, +90 about y turns +z to +x.
 Quat FromEuler(Vec3 degrees);
 Vec3 ToEuler(const Quat& rotation);
+// The shortest turn from one direction to another; any length.
+Quat Turn(Vec3 from, Vec3 to);
 
 }  // namespace engine

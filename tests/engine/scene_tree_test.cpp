@@ -167,6 +167,12 @@ TEST_F(SceneTree, EulerAnglesTurnTheFixedWay) {
     ExpectNear(ToEuler(FromEuler(angles)), angles);
 }
 
+TEST_F(SceneTree, TurnsLeadFromOneDirectionToAnother) {
+  for (auto [from, to] : {std::pair(Vec3(0, 2, 0), Vec3(1, 0, 0)), std::pair(Vec3(0, 1, 0), Vec3(0, -3, 0)),
+                          std::pair(Vec3(1, 2, 3), Vec3(-1, -2, -3)), std::pair(Vec3(5, 1, 0), Vec3(5, 1, 0))})
+    ExpectNear(Turn(from, to) * glm::normalize(from), glm::normalize(to));
+}
+
 TEST_F(SceneTree, SiblingsKeepAndChangeTheirOrder) {
   auto* parent = SceneObject::Create("parent");
   for (auto name : {"a", "b", "c", "d"}) SceneObject::Create(name, parent);

@@ -75,6 +75,7 @@ class Camera : public ComponentOf<Camera> {
   void OnDisable() override;
 
   Mat4 ViewProjection() const;
+  static std::vector<Camera*>& Live();
   // The one that draws at the moment; none while canvases are drawn.
   static const Camera* Drawing();
   // Screen points in pixels, origin at the lower left; z = distance along the view.

@@ -18,14 +18,9 @@ struct Entry {
 
 const Camera* drawing = nullptr;
 
-std::vector<Camera*>& LiveCameras() {
-  static std::vector<Camera*> cameras;
-  return cameras;
-}
-
 // Things of canvases are drawn by their canvas.
 void Collect(SceneObject* object, std::vector<Entry>& drawables) {
-  if (!object->ActiveSelf() || object->Rect()) return;
+  if (!object->IsActive() || object->Rect()) return;
   if (object->Has(Component::Role::Drawable))
     for (const auto& component : object->Components()) {
       if (component->GetRole() != Component::Role::Drawable || !component->Enabled()) continue;
@@ -45,17 +40,21 @@ bool Sees(const Camera& camera, const SceneObject& object) {
 const Camera* Camera::Drawing() {
   return drawing;
 }
+std::vector<Camera*>& Camera::Live() {
+  static auto& cameras = *new std::vector<Camera*>;
+  return cameras;
+}
 void Camera::OnEnable() {
-  LiveCameras().push_back(this);
+  Live().push_back(this);
 }
 void Camera::OnDisable() {
-  std::erase(LiveCameras(), this);
+  std::erase(Live(), this);
 }
 
 void World::Draw(BatchPainter& painter) {
   static std::vector<Entry> drawables;
   drawables.clear();
-  std::vector<Camera*>& cameras = LiveCameras();
+  std::vector<Camera*>& cameras = Camera::Live();
   if (!cameras.empty())
     for (SceneObject* root : Scenes::Roots()) Collect(root, drawables);
   std::stable_sort(cameras.begin(), cameras.end(),

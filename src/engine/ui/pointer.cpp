@@ -14,7 +14,6 @@
 #include "engine/render/drawable.h"
 #include "engine/scene/collider.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_walk.h"
 #include "engine/ui/graphic.h"
@@ -92,12 +91,9 @@ bool IsHit(const CanvasWalk::Item& item, Vec2 point) {
 }
 
 SceneObject* WorldHit(Vec2 pixels) {
-  std::vector<Camera*> cameras;
-  for (SceneObject* root : Scenes::Roots())
-    if (root->IsActive()) root->CollectBelow(cameras);
+  std::vector<Camera*> cameras = Camera::Live();
   std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth > b->depth; });
   for (const Camera* camera : cameras) {
-    if (!camera->IsLive()) continue;
     const Camera::Ray ray = camera->ScreenRay(pixels);
     if (const auto hit = CastRay(ray.origin, ray.direction)) return hit->object;
   }
@@ -207,6 +203,15 @@ void FollowMouse(bool touching) {
     });
 }
 
+void TellSelected() {
+  if (!selected) return;
+  ForHandlers(selected, [](PointerHandler& handler) { handler.OnUpdateSelected(); });
+  constexpr std::pair<std::string_view, Vec2> kWays[] = {
+      {"Left", {-1, 0}}, {"Right", {1, 0}}, {"Up", {0, 1}}, {"Down", {0, -1}}};
+  for (const auto& [key, way] : kWays)
+    if (Input::KeyWentDown(key)) ForHandlers(selected, [&](PointerHandler& handler) { handler.OnMove(way); });
+}
+
 }  // namespace
 
 void PointerInput::Frame() {
@@ -216,6 +221,7 @@ void PointerInput::Frame() {
   for (const Touch& touch : touches)
     if (touch.id >= 0 && touch.id < Input::kMostTouches) Follow(touch);
   FollowMouse(!touches.empty());
+  TellSelected();
 }
 
 SceneObject* PointerInput::Topmost(Vec2 pixels) {
@@ -230,7 +236,12 @@ SceneObject* PointerInput::Topmost(Vec2 pixels) {
 }
 
 SceneObject* PointerInput::Selected() { return selected.Get(); }
-void PointerInput::Select(SceneObject* object) { selected = object; }
+
+void PointerInput::Select(SceneObject* object) {
+  if (selected == object) return;
+  selected = object;
+  ForHandlers(selected, [](PointerHandler& handler) { handler.OnSelect(); });
+}
 
 void PointerInput::Clear() {
   presses.fill(Press());

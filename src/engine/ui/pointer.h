@@ -30,6 +30,10 @@ class PointerHandler {
   virtual void OnEndDrag(const PointerEvent&) {}
   virtual void OnDrop(const PointerEvent&) {}
   virtual void OnScroll(float lines) {}
+  // What was pressed last is selected, until something else is.
+  virtual void OnSelect() {}
+  virtual void OnUpdateSelected() {}  // once a frame
+  virtual void OnMove(Vec2 way) {}    // an arrow key
   // A handler that only wants clicks lets drags go on to a scroll view above it.
   virtual bool WantsDrag() const { return false; }
   virtual bool WantsClick() const { return true; }
@@ -41,6 +45,8 @@ class PointerRelay : public ComponentOf<PointerRelay>, public PointerHandler {
  public:
   PointerRelay() { role_ = Role::Touch; }
   Signal<const PointerEvent&> enter, exit, down, up, click, beginDrag, drag, endDrag, drop;
+  Signal<> select, updateSelected;
+  Signal<Vec2> move;
 
   void OnPointerEnter(const PointerEvent& e) override { enter.Raise(e); }
   void OnPointerExit(const PointerEvent& e) override { exit.Raise(e); }
@@ -51,6 +57,9 @@ class PointerRelay : public ComponentOf<PointerRelay>, public PointerHandler {
   void OnDrag(const PointerEvent& e) override { drag.Raise(e); }
   void OnEndDrag(const PointerEvent& e) override { endDrag.Raise(e); }
   void OnDrop(const PointerEvent& e) override { drop.Raise(e); }
+  void OnSelect() override { select.Raise(); }
+  void OnUpdateSelected() override { updateSelected.Raise(); }
+  void OnMove(Vec2 way) override { move.Raise(way); }
   bool WantsDrag() const override { return !beginDrag.Empty() || !drag.Empty() || !endDrag.Empty(); }
   bool WantsClick() const override { return !click.Empty() || !down.Empty() || !up.Empty(); }
 };
