@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/app/window.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/controls.h"
 #include "fixture.h"
@@ -85,6 +86,28 @@ TEST_F(ManagerTest, ButtonsFollowWhatTheDeviceOffers) {
   device->ReadScript(R"({"answers": {"isShowFeedback": true}})");
   EXPECT_FALSE(SDKExtension::IsOpen(SDKOpenFunction::ShowFeedback));
   EXPECT_TRUE(SDKExtension::IsOpen(SDKOpenFunction::ShowFeedback, true));
+}
+
+// Six quick taps at the edges of the screen.
+TEST_F(ManagerTest, TestModeNeedsQuickTapsAtTheEdgesOnly) {
+  engine::Window::Resize(1920, 1080);
+  KRMSDKManager::InitSDK();
+  Frame();
+  const auto tap = [this](std::initializer_list<float> heights, float seconds = 0.05f) {
+    for (const float y : heights) {
+      engine::Input::PushTouch(0, engine::TouchPhase::Began, {500, y});
+      Frame(seconds);
+      engine::Input::PushTouch(0, engine::TouchPhase::Ended, {500, y});
+      Frame(seconds);
+    }
+    Play(2);
+    return KRMSDK::SDKToolManager::Instance().GetAppDebugStatic();
+  };
+  EXPECT_EQ(tap({50, 50, 50, 50, 50}), 0);
+  EXPECT_EQ(tap({50, 50, 50, 50, 50, 500, 1050}), 0);
+  EXPECT_EQ(tap({50, 50, 50, 50, 50, 50}, 0.2f), 0);
+  EXPECT_EQ(tap({50, 1050, 50, 1050, 50, 1050}), 1);
+  EXPECT_EQ(tap({50, 50, 50, 50, 50, 50}), 0);
 }
 
 TEST_F(ManagerTest, VideosAnswerOnce) {

@@ -1,8 +1,11 @@
+#include <stdexcept>
+
 #include "fixture.h"
 #include "sdk/core/app_info_manager.h"
 #include "sdk/core/sdk_tool_manager.h"
 #include "sdk/iap/iap_manager.h"
 #include "sdk/report/report_manager.h"
+#include "sdk/standin/crash_note.h"
 #include "sdk/user/app_user_manager.h"
 
 using KRMSDK::AppInfoManager;
@@ -134,4 +137,16 @@ TEST_F(StandInTest, ReportsAreBoundedAndOnceMeansOnce) {
   again.Write("onEventOnlyOnce",
               std::vector<sdk::SdkValue>{std::string("first"), std::string("8"), int32_t{1}});
   EXPECT_GT(engine::files::Size(folder + "/events.jsonl"), before);
+}
+
+TEST_F(StandInTest, AnErrorThatEndsTheProgramIsNoted) {
+  const std::string path = engine::files::UserFolder() + "/crashes.txt";
+  const std::function<void()> fail = [] { throw std::runtime_error("no way out"); };
+  EXPECT_DEATH(
+      {
+        sdk::KeepCrashNote(path);
+        [&]() noexcept { fail(); }();
+      },
+      "no way out");
+  EXPECT_NE(engine::files::Read(path).value_or("").find("no way out"), std::string::npos);
 }

@@ -10,6 +10,7 @@
 #include "engine/files/files.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/krm_sdk_manager.h"
+#include "sdk/standin/crash_note.h"
 #include "sdk/standin/stand_in_device.h"
 
 namespace sdk {
@@ -34,6 +35,7 @@ StandInDevice& ConnectStandIn(const std::string& scriptPath) {
   const std::string folder = engine::files::UserFolder() + "/device";
   auto made = std::make_unique<StandInDevice>(folder, DesktopHost());
   StandInDevice& device = *made;
+  KeepCrashNote(folder + "/crashes.txt");
   const std::string own = folder + "/script.json";
   if (!scriptPath.empty()) {
     device.ReadScriptFile(scriptPath);
