@@ -32,7 +32,7 @@ void Drawable::Load(const Attributes& attributes) {
   sortingLayer = attributes.Text("sortingLayer", sortingLayer);
   sortingOrder = attributes.Whole("order", sortingOrder);
   paint.tint = attributes.Colour("color", paint.tint);
-  paint.tint.a = attributes.Number("alpha", paint.tint.a);
+  if (const auto alpha = attributes.Numbers("alpha"); alpha.size() == 1) paint.tint.a = alpha[0];
   paint.additive = attributes.Flag("additive", paint.additive);
 }
 
@@ -79,7 +79,10 @@ void MeshRenderer::Load(const Attributes& attributes) {
 }
 
 void MeshRenderer::SetStrip(std::span<const Vec3, 4> corners, int repeat, Vec2 fade) {
-  // Every repetition is a piece of its own, because a sprite is only a part of its texture.
+  // Every repetition is a piece of its own, because a sprite is only a part of its texture; its ends keep
+  // away from the sprite's edge, where the neighbours of an atlas shine in.
+  constexpr float kEdge = 0.015f;
+  const float edge = repeat > 1 ? kEdge : 0;
   repeat = std::clamp(repeat, 1, 4096);
   vertices.resize(static_cast<size_t>(repeat) * 4);
   indices.resize(static_cast<size_t>(repeat) * 6);
@@ -89,7 +92,7 @@ void MeshRenderer::SetStrip(std::span<const Vec3, 4> corners, int repeat, Vec2 f
       const float along = static_cast<float>(i + low) / repeat;
       const Vec3 &top = corners[right ? 1 : 0], &bottom = corners[right ? 2 : 3];
       vertices[i * 4 + corner] = {top + (bottom - top) * along,
-                                  {right ? 1.f : 0.f, low ? 1.f : 0.f},
+                                  {right ? 1.f : 0.f, low ? 1 - edge : edge},
                                   Color{1, 1, 1, fade.x + (fade.y - fade.x) * along}};
     }
     constexpr int kOrder[] = {0, 1, 2, 0, 2, 3};

@@ -49,7 +49,10 @@ class GlTexture final : public Texture {
       for (GLenum channel :
            {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
         glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
-    const int levels = mipmaps ? 1 + static_cast<int>(std::log2(std::max(width, height))) : 1;
+    // Smaller ones would mix neighbours of an atlas, and blur what lies flat in the distance.
+    constexpr int kMostLevels = 4;
+    const int levels =
+        mipmaps ? std::min(kMostLevels, 1 + static_cast<int>(std::log2(std::max(width, height)))) : 1;
     glTexStorage2D(GL_TEXTURE_2D, levels, format == TextureFormat::Color ? GL_RGBA8 : GL_R8, width, height);
     if (data) Upload(0, 0, width, height, data);
     opaque_ = data && format == TextureFormat::Color && AllOpaque(data, static_cast<size_t>(width) * height);

@@ -18,10 +18,10 @@ struct Entry {
 
 const Camera* drawing = nullptr;
 
-// Things of canvases are drawn by their canvas.
+// What has a rectangle is drawn by its canvas.
 void Collect(SceneObject* object, std::vector<Entry>& drawables) {
-  if (!object->IsActive() || object->Rect()) return;
-  if (object->Has(Component::Role::Drawable))
+  if (!object->ActiveSelf()) return;
+  if (object->Has(Component::Role::Drawable) && !object->Rect())
     for (const auto& component : object->Components()) {
       if (component->GetRole() != Component::Role::Drawable || !component->Enabled()) continue;
       auto* drawable = static_cast<Drawable*>(component.get());
