@@ -21,9 +21,9 @@ namespace {
 
 using engine::Pixels;
 
-constexpr int kMargin = 2;  // pixels round every sprite that repeat its edge
+constexpr int kMargin = 4;  // pixels round every sprite that repeat its edge: enough for its smaller versions
 constexpr int kLargest = 4096;
-constexpr int kLayoutVersion = 1;
+constexpr int kLayoutVersion = 2;
 
 // Places the rectangles on a picture as small as possible and answers its size; 0 when none is large enough.
 std::pair<int, int> LayOut(std::vector<stbrp_rect>& rects) {
