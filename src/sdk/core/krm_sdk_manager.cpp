@@ -11,6 +11,7 @@
 #include "engine/ui/controls.h"
 #include "framework/core/app_setting.h"
 #include "framework/core/clog.h"
+#include "framework/core/data_manager.h"
 #include "framework/core/game_frame_entry.h"
 #include "framework/core/global_data.h"
 #include "framework/core/msg_dispatcher.h"
@@ -23,6 +24,7 @@
 #include "sdk/iap/iap_manager.h"
 #include "sdk/report/report_manager.h"
 #include "sdk/user/app_user_manager.h"
+#include "sdk/user/login_procedure.h"
 #include "sdk/user/permission_mgr.h"
 
 namespace KRMSDK {
@@ -30,6 +32,8 @@ namespace KRMSDK {
 using GameFrame::AppSetting;
 using GameFrame::CLog;
 using GameFrame::MsgDispatcher;
+using GameFrame::Login::AccountType;
+using GameFrame::Login::ILoginProcedure;
 using enum SDKOpenFunction;
 
 namespace {
@@ -42,6 +46,9 @@ constexpr double kTestSeconds = 1;
 void OfferServices() {
   GameFrame::GlobalData::Device() = {[] { return SDKToolManager::Instance().IsDebugVer; },
                                      [] { return SDKToolManager::Instance().GetDaysByFirstLaunch(); }};
+  auto& server = GameFrame::DataManagerPool::Server();
+  server.isUseServer = AppUserManager::IsUseServer;
+  server.keepsLocalFiles = [] { return ILoginProcedure::accountType >= AccountType::None; };
   auto& host = GameFrame::GameFrameEntry::Host();
   host.hideBanner = [] { AdsManager::Instance().HideBanner(); };
   host.isHomeScreenOurs = [] { return SDKToolManager::Instance().IsGameHomeVantuEngine(); };
