@@ -24,6 +24,7 @@ struct State {
   std::shared_ptr<const bundles::BundleManifest> manifest;
   OrderedMap<std::string, BundleRef> loadedBundles;
   std::vector<std::shared_ptr<AssetBundleLoadOperation>> operations;
+  int shutdowns = 0;
 };
 State& Now() {
   static State state;
@@ -157,24 +158,27 @@ bool AssetBundleLoadLevelOperation::GoOn() {
 void AssetBundleManager::LoadManifest(const std::string& manifestBundleName,
                                       std::function<void(bool loaded)> whenDone) {
   WriteLog(engine::LogKind::Info, "Loading Asset Bundle Manifest: " + manifestBundleName);
-  Read(manifestBundleName, [manifestBundleName, whenDone = std::move(whenDone)](Reading& reading) {
-    const auto manifest = reading.bundle ? AssetAs<bundles::BundleManifest>(reading.bundle->LoadAsset(
-                                               bundles::BundleNames::kManifestAsset))
-                                         : nullptr;
-    if (manifest) Now().manifest = manifest;
-    if (!Now().manifest) Now().manifest = std::make_shared<bundles::BundleManifest>();
-    if (!manifest)
-      WriteLog(engine::LogKind::Error, "No bundle manifest in " + manifestBundleName +
-                                           "; bundles are loaded without those that they need. " +
-                                           reading.error);
-    if (whenDone) whenDone(manifest != nullptr);
-  });
+  Read(manifestBundleName,
+       [manifestBundleName, whenDone = std::move(whenDone), shutdowns = Now().shutdowns](Reading& reading) {
+         if (shutdowns != Now().shutdowns) return;
+         const auto manifest = reading.bundle ? AssetAs<bundles::BundleManifest>(reading.bundle->LoadAsset(
+                                                    bundles::BundleNames::kManifestAsset))
+                                              : nullptr;
+         if (manifest) Now().manifest = manifest;
+         if (!Now().manifest) Now().manifest = std::make_shared<bundles::BundleManifest>();
+         if (!manifest)
+           WriteLog(engine::LogKind::Error, "No bundle manifest in " + manifestBundleName +
+                                                "; bundles are loaded without those that they need. " +
+                                                reading.error);
+         if (whenDone) whenDone(manifest != nullptr);
+       });
 }
 
 void AssetBundleManager::Shutdown() {
   for (const auto& operation : Now().operations) operation->isDone_ = true;
   Now().operations.clear();
   Now().loadedBundles.Clear();
+  ++Now().shutdowns;
 }
 
 void AssetBundleManager::Begin(std::shared_ptr<AssetBundleLoadOperation> operation,

@@ -44,7 +44,13 @@ void VersionMondule::Initialize() {
   request.address += "ABFiles.txt";
   request.ownFiles = true;
   CLog::Log("StreamingABFiles" + request.address);
-  engine::Net::Send(std::move(request), [this](const engine::WebAnswer& answer) { ReadList(answer); });
+  transfer_ =
+      engine::Net::Send(std::move(request), [this](const engine::WebAnswer& answer) { ReadList(answer); });
+}
+
+void VersionMondule::Shutdown() {
+  GameFrameModule::Shutdown();
+  if (transfer_) transfer_->Abort();
 }
 
 // Without a list the game goes on with an empty one; it is read again at the next start of the modules.

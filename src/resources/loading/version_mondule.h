@@ -5,6 +5,7 @@
 
 namespace engine {
 struct WebAnswer;
+class WebTransfer;
 }
 
 namespace GameFrame {
@@ -17,6 +18,7 @@ class VersionMondule : public GameFrameModule {
  public:
   int32_t Priority() const override { return 130; }
   void Initialize() override;
+  void Shutdown() override;
 
   const std::shared_ptr<IBundleServices>& BundleServices() const { return bundleServices_; }
 
@@ -25,6 +27,7 @@ class VersionMondule : public GameFrameModule {
   void CompleteInitialize();
 
   std::shared_ptr<IBundleServices> bundleServices_;
+  std::shared_ptr<engine::WebTransfer> transfer_;
 };
 
 }  // namespace GameFrame
