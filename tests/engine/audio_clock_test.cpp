@@ -11,14 +11,15 @@ namespace {
 constexpr int kFrames = 256;
 constexpr double kBuffer = kFrames / 48000.0;
 
-// A sound card that runs a little fast and is served late by up to 3 ms.
+// A sound card that runs a little fast and is served late by up to 3 ms, now and then by 40.
 class Card {
  public:
   double NextWake() const { return wake_; }
   void Wake(SoundClock& clock) {
     clock.Mark(kFrames, wake_);
     ++buffers_;
-    wake_ = start_ + buffers_ * kBuffer / kPace + late_(random_);
+    double late = late_(random_) + (buffers_ % 500 == 499 ? 0.04 : 0);
+    wake_ = std::fmax(wake_, start_ + buffers_ * kBuffer / kPace + late);
   }
   void StandStill(double seconds) {
     start_ += seconds;

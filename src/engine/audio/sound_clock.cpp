@@ -8,9 +8,11 @@
 namespace engine {
 namespace {
 
-constexpr double kLost = 0.05;  // seconds off: the device has stood still, its pace is looked for anew
-constexpr double kUneasy = 0.01;
-constexpr double kAhead = 0.05;  // how far time runs on without a callback
+constexpr double kLost = 0.05;  // seconds off: the device has stood still
+constexpr double kFar = 0.005;
+constexpr int kMostFar = 20;      // callbacks in a row: that is no longer chance
+constexpr double kTrust = 0.001;  // a single callback that comes late says no more than this
+constexpr double kAhead = 0.05;   // how far time runs on without a callback
 constexpr double kAsleep = 1;
 
 }  // namespace
@@ -20,11 +22,14 @@ void SoundClock::Mark(int frames, double now) {
   double played = static_cast<double>(frames_) * secondsPerFrame_;
   double expected = line_.played + (now - line_.at) * line_.pace;
   double error = played - expected;
-  if (std::fabs(error) > kUneasy) settledAt_ = now + 1;
-  if (std::fabs(error) > kLost) {
+  far_ = std::fabs(error) > kFar ? far_ + 1 : 0;
+  if (std::fabs(error) > kLost || far_ > kMostFar) {
     line_ = {now, played, 1};
+    settledAt_ = now + 1;
+    far_ = 0;
   } else {
     // A second-order delay-locked loop: quick to find the pace, then calm.
+    error = std::clamp(error, -kTrust, kTrust);
     double omega = 2 * std::numbers::pi * (now < settledAt_ ? 2 : 0.2) * length;
     double pace = line_.pace + omega * omega * error / length;
     line_ = {now, expected + std::numbers::sqrt2 * omega * error, std::clamp(pace, 0.95, 1.05)};

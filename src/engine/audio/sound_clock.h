@@ -34,6 +34,7 @@ class SoundClock {
   std::int64_t frames_ = 0;
   Line line_;
   double settledAt_ = 0;
+  int far_ = 0;
 
   // A sequence lock: odd while the callback writes; the reader then looks again.
   std::atomic<std::uint32_t> version_{0};
