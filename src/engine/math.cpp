@@ -30,7 +30,9 @@ Color Color::Hex(std::string_view text) {
   return {parts[0], parts[1], parts[2], parts[3]};
 }
 
-Color operator*(const Color& x, const Color& y) { return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a}; }
+Color operator*(const Color& x, const Color& y) {
+  return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a};
+}
 
 Color Mix(const Color& from, const Color& to, float t) {
   return {from.r + (to.r - from.r) * t, from.g + (to.g - from.g) * t, from.b + (to.b - from.b) * t,

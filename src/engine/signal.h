@@ -22,22 +22,26 @@ class Signal {
   // Silent as soon as the owner is gone.
   int Add(Mortal* owner, Listener listener) { return Insert(std::move(listener), owner, true); }
   void Remove(int id) {
+    if (!entries_) return;
     for (auto& entry : *entries_)
       if (entry.id == id) entry.id = 0;
-    Sweep();
+    SweepList(*entries_);
   }
   void Clear() {
+    if (!entries_) return;
     for (auto& entry : *entries_) entry.id = 0;
-    Sweep();
+    SweepList(*entries_);
   }
   bool Empty() const {
+    if (!entries_) return true;
     for (const auto& entry : *entries_)
-      if (entry.id) return false;
+      if (entry.id && (!entry.owned || entry.owner)) return false;
     return true;
   }
 
   // Who joins during the call first hears the next one. The signal itself may end in a listener.
   void Raise(Args... args) const {
+    if (!entries_) return;
     const Raising entries(entries_);
     const size_t count = entries->size();
     for (size_t i = 0; i < count; ++i) {
@@ -76,15 +80,16 @@ class Signal {
   };
 
   int Insert(Listener listener, Handle<Mortal> owner, bool owned) {
+    if (!entries_) entries_ = std::make_shared<Entries>();
     entries_->push_back({++lastId_, std::move(listener), std::move(owner), owned});
     return lastId_;
   }
   static void SweepList(Entries& entries) {
-    if (!entries.raising) std::erase_if(entries, [](const Entry& e) { return !e.id || (e.owned && !e.owner); });
+    if (!entries.raising)
+      std::erase_if(entries, [](const Entry& e) { return !e.id || (e.owned && !e.owner); });
   }
-  void Sweep() { SweepList(*entries_); }
 
-  std::shared_ptr<Entries> entries_ = std::make_shared<Entries>();
+  std::shared_ptr<Entries> entries_;  // none until somebody listens
   int lastId_ = 0;
 };
 

@@ -118,7 +118,8 @@ TEST_F(RoutineTest, WaitsForTimeConditionsAndValues) {
 TEST_F(RoutineTest, TweensEndExactlyAndBelongToTheirOwner) {
   std::vector<float> seen;
   int done = 0;
-  auto tween = AnimateValue<float>(owner, 0, 300, 0.5f, [&](float value) { seen.push_back(value); }, Ease::Linear);
+  auto tween = AnimateValue<float>(
+      owner, 0, 300, 0.5f, [&](float value) { seen.push_back(value); }, Ease::Linear);
   tween.OnDone([&] { ++done; });
   EXPECT_TRUE(seen.empty());
   for (int i = 0; i < 4; ++i) Frame(0.25);
@@ -137,7 +138,8 @@ TEST_F(RoutineTest, TweensAreKilledRestartedAndRepeated) {
   int done = 0, killed = 0;
   float value = 0;
   const auto set = [&](float t) { value = t; };
-  auto tween = Animate(owner, 1, set, Ease::Linear).SetKept().OnDone([&] { ++done; }).OnKilled([&] { ++killed; });
+  auto tween =
+      Animate(owner, 1, set, Ease::Linear).SetKept().OnDone([&] { ++done; }).OnKilled([&] { ++killed; });
   Frame(0.5);
   tween.Restart();
   Frame(0.5);

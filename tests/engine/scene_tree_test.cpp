@@ -37,8 +37,8 @@ class SceneTree : public SceneTest {
 
 void ExpectNear(Vec3 actual, Vec3 expected) {
   EXPECT_LT(glm::distance(actual, expected), 1e-4f)
-      << actual.x << " " << actual.y << " " << actual.z << " instead of " << expected.x << " " << expected.y << " "
-      << expected.z;
+      << actual.x << " " << actual.y << " " << actual.z << " instead of " << expected.x << " " << expected.y
+      << " " << expected.z;
 }
 
 }  // namespace
@@ -55,8 +55,8 @@ TEST_F(SceneTree, ComponentsLiveThroughTheirOrderOfCalls) {
   Frame();
   SceneObject::Destroy(hidden);
   Frame();
-  EXPECT_EQ(calls, (std::vector<std::string>{"a awake", "a enable", "a disable", "a enable", "a start", "a frame",
-                                             "a disable", "a destroy"}));
+  EXPECT_EQ(calls, (std::vector<std::string>{"a awake", "a enable", "a disable", "a enable", "a start",
+                                             "a frame", "a disable", "a destroy"}));
 }
 
 TEST_F(SceneTree, DestroyedObjectsAreGoneForEveryoneAtOnce) {
@@ -88,9 +88,9 @@ TEST_F(SceneTree, AnObjectMayEndItselfAndItsParentInItsOwnStep) {
   };
   Frame();
   Frame();
-  EXPECT_EQ(calls, (std::vector<std::string>{"a awake", "a enable", "b awake", "b enable", "a start", "b start",
-                                             "a frame", "a disable", "a destroy", "b disable", "b destroy",
-                                             "a still there"}));
+  EXPECT_EQ(calls, (std::vector<std::string>{"a awake", "a enable", "b awake", "b enable", "a start",
+                                             "b start", "a frame", "a disable", "a destroy", "b disable",
+                                             "b destroy", "a still there"}));
   EXPECT_TRUE(Scenes::Roots().empty());
 }
 
@@ -168,8 +168,9 @@ TEST_F(SceneTree, EulerAnglesTurnTheFixedWay) {
 }
 
 TEST_F(SceneTree, TurnsLeadFromOneDirectionToAnother) {
-  for (auto [from, to] : {std::pair(Vec3(0, 2, 0), Vec3(1, 0, 0)), std::pair(Vec3(0, 1, 0), Vec3(0, -3, 0)),
-                          std::pair(Vec3(1, 2, 3), Vec3(-1, -2, -3)), std::pair(Vec3(5, 1, 0), Vec3(5, 1, 0))})
+  for (auto [from, to] :
+       {std::pair(Vec3(0, 2, 0), Vec3(1, 0, 0)), std::pair(Vec3(0, 1, 0), Vec3(0, -3, 0)),
+        std::pair(Vec3(1, 2, 3), Vec3(-1, -2, -3)), std::pair(Vec3(5, 1, 0), Vec3(5, 1, 0))})
     ExpectNear(Turn(from, to) * glm::normalize(from), glm::normalize(to));
 }
 

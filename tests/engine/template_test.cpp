@@ -1,5 +1,5 @@
-#include "engine/assets/parts.h"
 #include "engine/assets/template.h"
+#include "engine/assets/parts.h"
 #include "engine/ui/rect_transform.h"
 #include "scene_frames.h"
 
@@ -36,7 +36,8 @@ Box FromCorner(const SceneObject* object) {
 void ExpectBox(const SceneObject* object, Box expected) {
   const Box box = FromCorner(object);
   const bool same = std::abs(box.x - expected.x) < 0.01f && std::abs(box.y - expected.y) < 0.01f &&
-                    std::abs(box.width - expected.width) < 0.01f && std::abs(box.height - expected.height) < 0.01f;
+                    std::abs(box.width - expected.width) < 0.01f &&
+                    std::abs(box.height - expected.height) < 0.01f;
   EXPECT_TRUE(same) << object->Name() << " stands at " << box.x << " " << box.y << " " << box.width << " "
                     << box.height;
 }

@@ -12,13 +12,13 @@ struct UiControls : UiTest {};
 Box BoxIn(const SceneObject* object) {
   const Box box = object->Rect()->LocalBox(), room = object->Parent()->Rect()->LocalBox();
   const Vec3 place = object->LocalPosition();
-  return {std::round(place.x + box.x - room.x), std::round(room.Top() - place.y - box.Top()), std::round(box.width),
-          std::round(box.height)};
+  return {std::round(place.x + box.x - room.x), std::round(room.Top() - place.y - box.Top()),
+          std::round(box.width), std::round(box.height)};
 }
 
 std::string Show(const Box& box) {
-  return std::to_string(int(box.x)) + " " + std::to_string(int(box.y)) + " " + std::to_string(int(box.width)) + " " +
-         std::to_string(int(box.height));
+  return std::to_string(int(box.x)) + " " + std::to_string(int(box.y)) + " " +
+         std::to_string(int(box.width)) + " " + std::to_string(int(box.height));
 }
 }  // namespace
 
@@ -87,6 +87,9 @@ TEST_F(UiControls, DropdownsOpenChooseAndClose) {
   Tap(50, 25);
   Tap(50, 25);
   EXPECT_FALSE(dropdown->IsOpen());
+  Tap(50, 25);
+  Tap(900, 900);
+  EXPECT_FALSE(dropdown->IsOpen()) << "a press elsewhere closes it";
 }
 
 TEST_F(UiControls, InputFieldsTakeWhatIsTypedWhileTheyAreSelected) {

@@ -3,7 +3,8 @@
 #include "engine/ui/rect_transform.h"
 #include "scene_frames.h"
 
-// Screens from templates, touched at places as templates count them: from the upper left corner of 1920 x 1080.
+// Screens from templates, touched at places as templates count them: from the upper left corner of 1920 x
+// 1080.
 class UiTest : public SceneTest {
  protected:
   UiTest() { engine::RegisterEngineComponents(); }

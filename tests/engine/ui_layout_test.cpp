@@ -33,7 +33,8 @@ class Sketch : public Painter {
   void PushClip(const Box& box) override { clips_.push_back(box.width); }
   void PopClip() override { clips_.pop_back(); }
   void Image(const Sprite&, const Box& box, const Paint& paint, const Box&) override {
-    std::string line = std::to_string(std::lround(box.width)) + " at " + std::to_string(std::lround(place_.x));
+    std::string line =
+        std::to_string(std::lround(box.width)) + " at " + std::to_string(std::lround(place_.x));
     const float alpha = alpha_ * paint.tint.a;
     if (alpha != 1) line += " alpha " + std::to_string(std::lround(alpha * 100));
     for (float clip : clips_) line += " in " + std::to_string(std::lround(clip));
@@ -65,8 +66,9 @@ TEST_F(UiLayout, GroupsPlaceTheirChildren) {
            Case{"type='Grid' cell='150 40'", "0 0 150 40 | 150 0 150 40 | "},
            Case{"type='Grid' cell='140 40' spacing='30'", "0 0 140 40 | 0 70 140 40 | "},
        }) {
-    auto* root = Make(std::string("<Node box='0 0 300 200'><Add ") + c.group +
-                      "/><Node box='0 0 100 50'/><Node active='false' box='0 0 9 9'/><Node box='9 9 60 80'/></Node>");
+    auto* root =
+        Make(std::string("<Node box='0 0 300 200'><Add ") + c.group +
+             "/><Node box='0 0 100 50'/><Node active='false' box='0 0 9 9'/><Node box='9 9 60 80'/></Node>");
     Frame();
     EXPECT_EQ(Places(root), c.places) << c.group;
     SceneObject::DestroyNow(root);
@@ -74,7 +76,8 @@ TEST_F(UiLayout, GroupsPlaceTheirChildren) {
 }
 
 TEST_F(UiLayout, ChangesReachEveryGroupAboveWithinTheFrame) {
-  auto* root = Make(R"(<Node box="0 0 500 500"><Node name="list" box="0 0 300 10" pivot="0.5 1" anchor="left top">
+  auto* root =
+      Make(R"(<Node box="0 0 500 500"><Node name="list" box="0 0 300 10" pivot="0.5 1" anchor="left top">
       <Add type="Column" spacing="10" stretch="true"/><Add type="ContentFitter"/>
       <Node name="first" box="0 0 100 10"><Add type="Row" align="right top"/><Add type="ContentFitter"/>
         <Node name="inner" box="0 0 20 30"/></Node>
@@ -122,8 +125,8 @@ TEST_F(UiLayout, CanvasesAreDrawnBackToFront) {
     const size_t at = line.find(" at ");
     line.erase(at, line.find(' ', at + 4) - at);
   }
-  EXPECT_EQ(sketch.lines, (std::vector<std::string>{"4", "7 alpha 25", "9 in 90", "10 in 90 in 80", "11 in 90", "12",
-                                                    "13 alpha 42", "3", "1", "2"}));
+  EXPECT_EQ(sketch.lines, (std::vector<std::string>{"4", "7 alpha 25", "9 in 90", "10 in 90 in 80",
+                                                    "11 in 90", "12", "13 alpha 42", "3", "1", "2"}));
   EXPECT_TRUE(sketch.ClipsClosed());
 }
 

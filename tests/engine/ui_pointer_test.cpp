@@ -128,17 +128,20 @@ TEST_F(UiPointer, ATapWithinOneFrameIsSeenAndSoIsTheNext) {
   EXPECT_TRUE(Input::Touches().empty());
 }
 
-TEST_F(UiPointer, TheMouseHoversWithoutTouching) {
+TEST_F(UiPointer, TheMouseHoversAndStaysWhileItPresses) {
   auto* root = Make("<Canvas><Node name='a' box='0 0 100 100'><Add type='PointerRelay'/></Node></Canvas>");
   auto* relay = root->Child("a")->Get<PointerRelay>();
   relay->enter.Add([this](const PointerEvent&) { heard += "in "; });
   relay->exit.Add([this](const PointerEvent&) { heard += "out "; });
   relay->down.Add([this](const PointerEvent&) { heard += "down "; });
-  for (float x : {500.f, 50.f, 60.f, 500.f}) {
+  const auto hover = [this](float x) {
     Input::PushPointerMove(Pixels(x, 50));
     Frame();
-  }
-  EXPECT_EQ(heard, "in out ");
+  };
+  hover(500), hover(50), hover(60);
+  Tap(60, 50);
+  hover(65), hover(500);
+  EXPECT_EQ(heard, "in down out ");
 }
 
 TEST_F(UiPointer, MasksCutTouchesToo) {

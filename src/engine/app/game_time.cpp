@@ -7,6 +7,8 @@ FrameTime& GameTime() {
   return time;
 }
 
-void ResetGameTime() { GameTime() = FrameTime(); }
+void ResetGameTime() {
+  GameTime() = FrameTime();
+}
 
 }  // namespace engine

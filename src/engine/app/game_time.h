@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// The time of the running frame. The frame loop begins each frame with the sound device's clock; tests may begin
-// frames of their own.
+// The time of the running frame. The frame loop begins each frame with the sound device's clock; tests may
+// begin frames of their own.
 FrameTime& GameTime();
 // Tests start anew.
 void ResetGameTime();

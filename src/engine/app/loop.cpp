@@ -99,6 +99,8 @@ void Loop::Run() {
   }
 }
 
-void Loop::Quit() { quitting = true; }
+void Loop::Quit() {
+  quitting = true;
+}
 
 }  // namespace engine

@@ -1,11 +1,12 @@
 #pragma once
-// One frame of the program, in its fixed order: messages from other threads, input, fixed steps, modules, component
-// steps, update handles, routines and tweens, layout, late steps, drawing, destruction.
+// One frame of the program, in its fixed order: messages from other threads, input, fixed steps, modules,
+// component steps, update handles, routines and tweens, layout, late steps, drawing, destruction.
 #include <functional>
 
 namespace engine {
 
-// What upper rooms put into the frame; set once at start. An error in one of them is logged, and the frame goes on.
+// What upper rooms put into the frame; set once at start. An error in one of them is logged, and the frame
+// goes on.
 struct FrameHooks {
   std::function<void()> messages;
   std::function<void()> fixedStep;

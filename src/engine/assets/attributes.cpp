@@ -11,7 +11,8 @@ constexpr std::string_view kBlanks = " \t\r\n,";
 
 template <class Each>
 void Split(std::string_view text, Each each) {
-  for (size_t at = text.find_first_not_of(kBlanks); at != text.npos; at = text.find_first_not_of(kBlanks, at)) {
+  for (size_t at = text.find_first_not_of(kBlanks); at != text.npos;
+       at = text.find_first_not_of(kBlanks, at)) {
     const size_t end = std::min(text.find_first_of(kBlanks, at), text.size());
     each(text.substr(at, end - at));
     at = end;
@@ -26,7 +27,8 @@ bool Read(std::string_view word, float& number) {
 
 void LogBadValue(std::string_view name, std::string_view value) {
   static std::set<std::string> told;
-  std::string line = "Template attribute " + std::string(name) + "=\"" + std::string(value) + "\" can't be read; ";
+  std::string line =
+      "Template attribute " + std::string(name) + "=\"" + std::string(value) + "\" can't be read; ";
   if (told.insert(line).second) Log::Write(LogKind::Warning, line + "its default is used");
 }
 
@@ -106,7 +108,8 @@ Vec3 Attributes::Triple(std::string_view name, Vec3 fallback) const {
 
 std::vector<std::string> Attributes::Words(std::string_view name) const {
   std::vector<std::string> words;
-  if (const std::string* value = Find(name)) Split(*value, [&](std::string_view word) { words.emplace_back(word); });
+  if (const std::string* value = Find(name))
+    Split(*value, [&](std::string_view word) { words.emplace_back(word); });
   return words;
 }
 

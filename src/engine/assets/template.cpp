@@ -17,7 +17,8 @@ namespace {
 
 TemplateNode Read(const pugi::xml_node& element) {
   std::vector<std::pair<std::string, std::string>> attributes;
-  for (const auto& attribute : element.attributes()) attributes.emplace_back(attribute.name(), attribute.value());
+  for (const auto& attribute : element.attributes())
+    attributes.emplace_back(attribute.name(), attribute.value());
   TemplateNode node{element.name(), Attributes(std::move(attributes)), {}};
   for (const auto& child : element.children())
     if (child.type() == pugi::node_element) node.children.push_back(Read(child));
@@ -52,7 +53,8 @@ class Maker {
     const Attributes& attributes = node.attributes;
 
     const std::string part = attributes.Text("part");
-    SceneObject* object = SceneObject::CreateInWorld(part.empty() ? attributes.Text("name", node.type) : part, parent);
+    SceneObject* object =
+        SceneObject::CreateInWorld(part.empty() ? attributes.Text("name", node.type) : part, parent);
     if (!part.empty() && scope) scope->Add({part, node.type, object});
     if (!scope || attributes.Flag("scope")) scope = object->Add<Parts>();
     object->SetTag(attributes.Text("tag"));
@@ -88,7 +90,8 @@ class Maker {
   static bool IsOnCanvas(const TemplateNode& node, const Component* own, const SceneObject* parent) {
     if (node.type == "Object") return false;
     if (node.type == "Node") return true;
-    if (own && own->GetRole() != Component::Role::Plain && own->GetRole() != Component::Role::Drawable) return true;
+    if (own && own->GetRole() != Component::Role::Plain && own->GetRole() != Component::Role::Drawable)
+      return true;
     return parent && parent->Rect();
   }
 
@@ -123,7 +126,8 @@ class Maker {
     if (attributes.Has("layer")) object->SetLayer(attributes.Text("layer"));
   }
 
-  void AddComponents(SceneObject* object, const TemplateNode& node, std::unique_ptr<Component> own, bool onCanvas) {
+  void AddComponents(SceneObject* object, const TemplateNode& node, std::unique_ptr<Component> own,
+                     bool onCanvas) {
     const Attributes& attributes = node.attributes;
     const auto role = own ? own->GetRole() : Component::Role::Plain;
     if (onCanvas && role != Component::Role::Canvas && role != Component::Role::Drawable &&
@@ -133,11 +137,13 @@ class Maker {
       canvas->sortingLayer = attributes.Text("layer");
       canvas->sortingOrder = attributes.Whole("order");
     }
-    if (onCanvas && attributes.Has("alpha") && role != Component::Role::Graphic && role != Component::Role::Drawable)
+    if (onCanvas && attributes.Has("alpha") && role != Component::Role::Graphic &&
+        role != Component::Role::Drawable)
       object->Add<CanvasGroup>()->alpha = attributes.Number("alpha", 1);
     if (!own) return;
     if ((role == Component::Role::Touch || role == Component::Role::Control) && attributes.Has("sprite"))
-      if (auto image = ComponentRegistry::Make("Image")) object->AddComponent(std::move(image))->Load(attributes);
+      if (auto image = ComponentRegistry::Make("Image"))
+        object->AddComponent(std::move(image))->Load(attributes);
     object->AddComponent(std::move(own))->Load(attributes);
   }
 
@@ -185,6 +191,8 @@ std::unique_ptr<Component> ComponentRegistry::Make(std::string_view type) {
   return factory == Factories().end() ? nullptr : factory->second();
 }
 
-bool ComponentRegistry::Knows(std::string_view type) { return Factories().contains(type); }
+bool ComponentRegistry::Knows(std::string_view type) {
+  return Factories().contains(type);
+}
 
 }  // namespace engine

@@ -1,8 +1,9 @@
 #pragma once
-// A template: the packed description of a screen, a list item, an effect or a scene, from which objects are made.
+// A template: the packed description of a screen, a list item, an effect or a scene, from which objects are
+// made.
 //
-// Source is XML, one element a node. `tools/pack` expands <Include>, named colours and text styles and names each
-// sprite with its atlas; what arrives here is plain.
+// Source is XML, one element a node. `tools/pack` expands <Include>, named colours and text styles and names
+// each sprite with its atlas; what arrives here is plain.
 //
 //   <Node name="panel" box="480 329 960 422" anchor="center middle">
 //     <Image sprite="PublicBG/window" box="0 0 960 422" anchor="stretch stretch"/>
@@ -12,20 +13,22 @@
 //   </Node>
 //
 // Every node of a canvas:
-//   box     x y width height, from the upper left corner of the parent's box, in units of the 1920 x 1080 canvas
+//   box     x y width height, from the upper left corner of the parent's box, in units of the 1920 x 1080
+//   canvas
 //           (the parent of the root is taken as 1920 x 1080)
-//   anchor  left|center|right|stretch and top|middle|bottom|stretch: what it keeps to when the parent's size differs;
+//   anchor  left|center|right|stretch and top|middle|bottom|stretch: what it keeps to when the parent's size
+//   differs;
 //           without it: center middle. A node without a box fills its parent (stretch stretch)
-//   pivot   x y, 0 to 1 from the lower left; turn: degrees clockwise; scale: one number or x y; active="false"
-//   alpha   of a picture or text: its own; elsewhere it adds a CanvasGroup, for all below
-//   name    the object's name; part="x": name x, and listed among the parts of the nearest scope above
-//   scope="true"  a list of parts of its own begins here (an item that code clones); the root always has one
-//   order, layer  adds a Canvas that overrides the sorting; without a layer it stays in that of the canvas above
+//   pivot   x y, 0 to 1 from the lower left; turn: degrees clockwise; scale: one number or x y;
+//   active="false" alpha   of a picture or text: its own; elsewhere it adds a CanvasGroup, for all below name
+//   the object's name; part="x": name x, and listed among the parts of the nearest scope above scope="true"
+//   a list of parts of its own begins here (an item that code clones); the root always has one order, layer
+//   adds a Canvas that overrides the sorting; without a layer it stays in that of the canvas above
 // Every node of the world: <Object name position="x y z" rotation="x y z" scale="x y z" layer tag>.
 // <Add type="ParticleSystem" .../> as a child adds a further component to its parent node.
-// Element names and types are those of the component registry below; their attributes stand above the classes. A type
-// that is neither a control nor a picture (such as ParticleSystem) belongs to the canvas or the world as its parent does.
-// A control that names a sprite also gets an Image with the same attributes.
+// Element names and types are those of the component registry below; their attributes stand above the
+// classes. A type that is neither a control nor a picture (such as ParticleSystem) belongs to the canvas or
+// the world as its parent does. A control that names a sprite also gets an Image with the same attributes.
 #include <functional>
 #include <map>
 #include <memory>
@@ -43,7 +46,8 @@ class SceneObject;
 // The attributes of one element, read leniently: a bad value is logged once and the default holds.
 class Attributes {
  public:
-  explicit Attributes(std::vector<std::pair<std::string, std::string>> values = {}) : values_(std::move(values)) {}
+  explicit Attributes(std::vector<std::pair<std::string, std::string>> values = {})
+      : values_(std::move(values)) {}
   bool Has(std::string_view name) const { return Find(name) != nullptr; }
   std::string Text(std::string_view name, std::string_view fallback = "") const;
   float Number(std::string_view name, float fallback = 0) const;

@@ -30,7 +30,9 @@ Touch* Find(int id) {
   return nullptr;
 }
 
-bool HasEnded(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled; }
+bool HasEnded(const Touch& touch) {
+  return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+}
 
 void MoveTo(Touch& touch, const Touch& event) {
   touch.delta += event.position - touch.position;
@@ -73,13 +75,27 @@ void TakeTouches() {
 
 }  // namespace
 
-const std::vector<Touch>& Input::Touches() { return Get().touches; }
-bool Input::PressureSupported() { return Get().pressureSupported; }
-Vec2 Input::Pointer() { return Get().pointer; }
-bool Input::HasMouse() { return Get().mouse; }
-float Input::Wheel() { return Get().wheel; }
-const std::vector<KeyEvent>& Input::Keys() { return Get().keys; }
-const std::string& Input::Typed() { return Get().typed; }
+const std::vector<Touch>& Input::Touches() {
+  return Get().touches;
+}
+bool Input::PressureSupported() {
+  return Get().pressureSupported;
+}
+Vec2 Input::Pointer() {
+  return Get().pointer;
+}
+bool Input::HasMouse() {
+  return Get().mouse;
+}
+float Input::Wheel() {
+  return Get().wheel;
+}
+const std::vector<KeyEvent>& Input::Keys() {
+  return Get().keys;
+}
+const std::string& Input::Typed() {
+  return Get().typed;
+}
 
 bool Input::KeyWentDown(std::string_view key) {
   return std::any_of(Get().keys.begin(), Get().keys.end(),
@@ -107,11 +123,15 @@ void Input::PushPointerMove(Vec2 position) {
   Get().pointer = position;
   Get().mouse = true;
 }
-void Input::PushWheel(float lines) { Get().newWheel += lines; }
+void Input::PushWheel(float lines) {
+  Get().newWheel += lines;
+}
 void Input::PushKey(std::string_view key, bool down, bool repeat) {
   Get().newKeys.push_back({std::string(key), down, repeat});
 }
-void Input::PushTyped(std::string_view text) { Get().newTyped += text; }
+void Input::PushTyped(std::string_view text) {
+  Get().newTyped += text;
+}
 
 void Input::MarkOverUi(int id) {
   if (Touch* touch = Find(id)) touch->overUi = true;
@@ -131,6 +151,8 @@ void Input::BeginFrame() {
   state.wheel = std::exchange(state.newWheel, 0.f);
 }
 
-void Input::Clear() { Get() = State(); }
+void Input::Clear() {
+  Get() = State();
+}
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
-// Touches, keys and typed text of the current frame. Backends and scripts push events from the main thread; they
-// count from the start of the next frame. A tap shorter than a frame still shows for one frame.
+// Touches, keys and typed text of the current frame. Backends and scripts push events from the main thread;
+// they count from the start of the next frame. A tap shorter than a frame still shows for one frame.
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,7 +17,7 @@ struct Touch {
   Vec2 position{0};  // pixels, origin at the lower left
   Vec2 delta{0};
   float pressure = 1, maximumPressure = 1;
-  double time = 0;  // steady seconds at which it happened, for what must be exact within a frame
+  double time = 0;      // steady seconds at which it happened, for what must be exact within a frame
   bool overUi = false;  // it began on something of a canvas that takes touches
 };
 
@@ -33,7 +33,7 @@ class Input {
   // Up to five; the mouse (left button) is one touch with id 0.
   static const std::vector<Touch>& Touches();
   static bool PressureSupported();
-  static Vec2 Pointer();  // where the mouse is, or the first touch
+  static Vec2 Pointer();   // where the mouse is, or the first touch
   static bool HasMouse();  // a pointer that moves without touching
   static float Wheel();
   static const std::vector<KeyEvent>& Keys();

@@ -7,12 +7,12 @@
 //   }
 //   engine::StartRoutine(this, FadeLater(panel));
 //
-// A routine runs at once up to its first wait, belongs to an owner and ends with it. An error that leaves it is
-// logged, or raised again in the routine that waits for it.
+// A routine runs at once up to its first wait, belongs to an owner and ends with it. An error that leaves it
+// is logged, or raised again in the routine that waits for it.
 //
-// g++ 12 asks for care: take parameters by value; no captures in coroutine lambdas; no co_await inside a larger
-// expression; and no lambda with captures inside a co_await expression, for its captures would be destroyed twice.
-// Name it first:
+// g++ 12 asks for care: take parameters by value; no captures in coroutine lambdas; no co_await inside a
+// larger expression; and no lambda with captures inside a co_await expression, for its captures would be
+// destroyed twice. Name it first:
 //
 //   const auto arrived = [object] { return object->LocalPosition().y < 0; };
 //   co_await engine::Until(arrived);
@@ -136,7 +136,9 @@ struct WaitFor {
   }
 };
 // Starts it under the waiting routine's owner: co_await Run(this, Other());
-inline WaitFor Run(Mortal* owner, Routine routine) { return WaitFor(StartRoutine(owner, std::move(routine))); }
+inline WaitFor Run(Mortal* owner, Routine routine) {
+  return WaitFor(StartRoutine(owner, std::move(routine)));
+}
 
 // A value that arrives later: hand out a copy, call Set once, co_await it or ask for it.
 template <class T>

@@ -16,10 +16,12 @@ namespace engine {
 namespace {
 
 constexpr std::pair<std::string_view, Animator::Value> kValues[] = {
-    {"alpha", Animator::Value::Alpha},   {"scale", Animator::Value::Scale}, {"scaleX", Animator::Value::ScaleX},
-    {"scaleY", Animator::Value::ScaleY}, {"turn", Animator::Value::Turn},   {"x", Animator::Value::X},
-    {"y", Animator::Value::Y},           {"z", Animator::Value::Z},         {"fill", Animator::Value::Fill},
-    {"active", Animator::Value::Active}, {"color", Animator::Value::Color}};
+    {"alpha", Animator::Value::Alpha},   {"scale", Animator::Value::Scale},
+    {"scaleX", Animator::Value::ScaleX}, {"scaleY", Animator::Value::ScaleY},
+    {"turn", Animator::Value::Turn},     {"x", Animator::Value::X},
+    {"y", Animator::Value::Y},           {"z", Animator::Value::Z},
+    {"fill", Animator::Value::Fill},     {"active", Animator::Value::Active},
+    {"color", Animator::Value::Color}};
 
 constexpr std::pair<std::string_view, Ease> kEases[] = {
     {"Linear", Ease::Linear},       {"InQuad", Ease::InQuad},   {"OutQuad", Ease::OutQuad},
@@ -69,7 +71,8 @@ Vec3 PlaceOf(const SceneObject* object) {
 void MoveTo(SceneObject* object, Vec3 place) {
   if (!object->Rect()) return object->SetLocalPosition(place);
   object->Rect()->SetAnchoredPosition(place);
-  if (const Vec3 now = object->LocalPosition(); now.z != place.z) object->SetLocalPosition({now.x, now.y, place.z});
+  if (const Vec3 now = object->LocalPosition(); now.z != place.z)
+    object->SetLocalPosition({now.x, now.y, place.z});
 }
 
 void SetAlpha(SceneObject* object, float alpha) {
@@ -102,8 +105,9 @@ void Animator::LoadInner(const TemplateNode& element) {
     if (ReadTrack(inner.attributes, track))
       clip.tracks.push_back(std::move(track));
     else
-      Log::Write(LogKind::Error, "Animation \"" + clip.name + "\" of \"" + Object()->Name() + "\": the track of \"" +
-                                     track.target + "\" can't be read and is left out");
+      Log::Write(LogKind::Error, "Animation \"" + clip.name + "\" of \"" + Object()->Name() +
+                                     "\": the track of \"" + track.target +
+                                     "\" can't be read and is left out");
   }
   AddClip(std::move(clip));
 }
@@ -137,7 +141,8 @@ void Animator::FindTargets() {
     if (!object) {
       Log::Write(LogKind::Warning, "Animation \"" + playing_->name + "\" of \"" + Object()->Name() +
                                        "\" finds no \"" + track.target + "\"");
-    } else if (std::none_of(places_.begin(), places_.end(), [&](const Place& place) { return place.object == object; })) {
+    } else if (std::none_of(places_.begin(), places_.end(),
+                            [&](const Place& place) { return place.object == object; })) {
       places_.push_back({object, PlaceOf(object)});
     }
     targets_.emplace_back(object);
@@ -182,19 +187,39 @@ void Animator::Set(SceneObject* object, Value value, const Vec4& now) {
     object->SetLocalScale(size);
   };
   switch (value) {
-    case Value::Alpha: SetAlpha(object, now.x); break;
-    case Value::Scale: object->SetLocalScale({now.x, now.x, object->Rect() ? 1 : now.x}); break;
-    case Value::ScaleX: scale(0); break;
-    case Value::ScaleY: scale(1); break;
-    case Value::Turn: object->SetLocalEuler({0, 0, -now.x}); break;
-    case Value::X: place(0); break;
-    case Value::Y: place(1); break;
-    case Value::Z: place(2); break;
+    case Value::Alpha:
+      SetAlpha(object, now.x);
+      break;
+    case Value::Scale:
+      object->SetLocalScale({now.x, now.x, object->Rect() ? 1 : now.x});
+      break;
+    case Value::ScaleX:
+      scale(0);
+      break;
+    case Value::ScaleY:
+      scale(1);
+      break;
+    case Value::Turn:
+      object->SetLocalEuler({0, 0, -now.x});
+      break;
+    case Value::X:
+      place(0);
+      break;
+    case Value::Y:
+      place(1);
+      break;
+    case Value::Z:
+      place(2);
+      break;
     case Value::Fill:
       if (auto* image = object->Get<Image>()) image->fill = now.x;
       break;
-    case Value::Active: object->SetActive(now.x >= 0.5f); break;
-    case Value::Color: SetColor(object, {now.x, now.y, now.z, now.w}); break;
+    case Value::Active:
+      object->SetActive(now.x >= 0.5f);
+      break;
+    case Value::Color:
+      SetColor(object, {now.x, now.y, now.z, now.w});
+      break;
   }
 }
 

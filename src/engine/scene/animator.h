@@ -17,8 +17,8 @@ namespace engine {
 //     </Clip>
 //   </Add>
 //
-// Values: alpha, scale, scaleX, scaleY, turn (degrees clockwise), x, y, z (added to the place where it first stood),
-// fill, active, color. An empty target is the object itself.
+// Values: alpha, scale, scaleX, scaleY, turn (degrees clockwise), x, y, z (added to the place where it first
+// stood), fill, active, color. An empty target is the object itself.
 class Animator : public ComponentOf<Animator> {
  public:
   enum class Value { Alpha, Scale, ScaleX, ScaleY, Turn, X, Y, Z, Fill, Active, Color };

@@ -48,8 +48,12 @@ void BoxCollider::Load(const Attributes& attributes) {
   size = attributes.Triple("size", size);
 }
 
-void BoxCollider::OnEnable() { Live().push_back(this); }
-void BoxCollider::OnDisable() { std::erase(Live(), this); }
+void BoxCollider::OnEnable() {
+  Live().push_back(this);
+}
+void BoxCollider::OnDisable() {
+  std::erase(Live(), this);
+}
 
 std::optional<RayHit> CastRay(Vec3 origin, Vec3 direction) {
   direction = glm::normalize(direction);

@@ -6,7 +6,9 @@
 
 namespace engine {
 
-bool Component::IsLive() const { return enabled_ && !ended_ && object_ && object_->IsActive(); }
+bool Component::IsLive() const {
+  return enabled_ && !ended_ && object_ && object_->IsActive();
+}
 
 void Component::SetEnabled(bool enabled) {
   if (enabled_ == enabled) return;

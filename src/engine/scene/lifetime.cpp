@@ -44,7 +44,9 @@ void Guarded(const Component* component, const char* what, Call call) {
 
 }  // namespace
 
-Lifetime::Building::Building() { ++Get().building; }
+Lifetime::Building::Building() {
+  ++Get().building;
+}
 
 Lifetime::Building::~Building() {
   if (--Get().building > 0) return;
@@ -53,8 +55,12 @@ Lifetime::Building::~Building() {
   Update(sleeping);
 }
 
-std::vector<SceneObject*>& Lifetime::Roots() { return Get().roots; }
-int& Lifetime::RunningScene() { return Get().runningScene; }
+std::vector<SceneObject*>& Lifetime::Roots() {
+  return Get().roots;
+}
+int& Lifetime::RunningScene() {
+  return Get().runningScene;
+}
 
 void Lifetime::Added(Component* component) {
   if (Get().building > 0) {
@@ -112,7 +118,9 @@ void Lifetime::EndTree(SceneObject* object) {
   for (SceneObject* one : objects) one->Die();
 }
 
-void Lifetime::MarkForRemoval(SceneObject* object) { Get().marked.push_back(object); }
+void Lifetime::MarkForRemoval(SceneObject* object) {
+  Get().marked.push_back(object);
+}
 
 void Lifetime::SayDestroyed(Component* component) {
   if (!component->awake_) return;
@@ -137,7 +145,9 @@ void Lifetime::Bury(std::unique_ptr<Component> component) {
   Get().buriedComponents.push_back(std::move(component));
 }
 
-void Lifetime::Bury(std::unique_ptr<SceneObject> object) { Get().buriedObjects.push_back(std::move(object)); }
+void Lifetime::Bury(std::unique_ptr<SceneObject> object) {
+  Get().buriedObjects.push_back(std::move(object));
+}
 
 void Lifetime::StartNew() {
   auto& starting = Get().starting;

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The bookkeeping of objects and components from waking to the end of their memory; used by the scene classes only.
-// Nothing is freed before the frame's end, so that everything may end inside its own callbacks.
+// The bookkeeping of objects and components from waking to the end of their memory; used by the scene classes
+// only. Nothing is freed before the frame's end, so that everything may end inside its own callbacks.
 class Lifetime {
  public:
   // While one exists, new components sleep; they wake in order of making when the outermost goes.

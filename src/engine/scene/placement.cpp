@@ -61,19 +61,29 @@ const Mat4& SceneObject::WorldMatrix() const {
   return world_;
 }
 
-Vec3 SceneObject::Position() const { return Vec3(WorldMatrix()[3]); }
+Vec3 SceneObject::Position() const {
+  return Vec3(WorldMatrix()[3]);
+}
 
-void SceneObject::SetPosition(Vec3 world) { SetLocalPosition(parent_ ? parent_->ToLocal(world) : world); }
+void SceneObject::SetPosition(Vec3 world) {
+  SetLocalPosition(parent_ ? parent_->ToLocal(world) : world);
+}
 
-Quat SceneObject::Rotation() const { return parent_ ? parent_->Rotation() * rotation_ : rotation_; }
+Quat SceneObject::Rotation() const {
+  return parent_ ? parent_->Rotation() * rotation_ : rotation_;
+}
 
 void SceneObject::SetRotation(const Quat& world) {
   SetLocalRotation(parent_ ? glm::inverse(parent_->Rotation()) * world : world);
 }
 
-Vec3 SceneObject::WorldScale() const { return parent_ ? parent_->WorldScale() * scale_ : scale_; }
+Vec3 SceneObject::WorldScale() const {
+  return parent_ ? parent_->WorldScale() * scale_ : scale_;
+}
 
-Vec3 SceneObject::ToWorld(Vec3 local) const { return Vec3(WorldMatrix() * Vec4(local, 1)); }
+Vec3 SceneObject::ToWorld(Vec3 local) const {
+  return Vec3(WorldMatrix() * Vec4(local, 1));
+}
 
 Vec3 SceneObject::ToLocal(Vec3 world) const {
   const Mat4& matrix = WorldMatrix();

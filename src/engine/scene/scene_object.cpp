@@ -145,7 +145,8 @@ void SceneObject::Attach(SceneObject* parent) {
 std::unique_ptr<SceneObject> SceneObject::Detach() {
   if (!parent_) return std::erase(Lifetime::Roots(), this) ? std::unique_ptr<SceneObject>(this) : nullptr;
   auto& siblings = parent_->children_;
-  auto place = std::find_if(siblings.begin(), siblings.end(), [this](auto& child) { return child.get() == this; });
+  auto place =
+      std::find_if(siblings.begin(), siblings.end(), [this](auto& child) { return child.get() == this; });
   std::unique_ptr<SceneObject> self = std::move(*place);
   siblings.erase(place);
   Layout::Changed(parent_);
@@ -246,11 +247,13 @@ Component* SceneObject::AddComponent(std::unique_ptr<Component> component) {
 }
 
 void SceneObject::Remove(Component* component) {
-  auto place = std::find_if(components_.begin(), components_.end(), [&](auto& one) { return one.get() == component; });
+  auto place =
+      std::find_if(components_.begin(), components_.end(), [&](auto& one) { return one.get() == component; });
   if (place == components_.end()) return;
   Lifetime::End(component);
   // Its callbacks may have changed the list.
-  place = std::find_if(components_.begin(), components_.end(), [&](auto& one) { return one.get() == component; });
+  place =
+      std::find_if(components_.begin(), components_.end(), [&](auto& one) { return one.get() == component; });
   if (place == components_.end()) return;
   std::unique_ptr<Component> removed = std::move(*place);
   components_.erase(place);

@@ -20,8 +20,8 @@ class SceneObject final : public Mortal {
   // A deep copy under the parent: local placement, links between its parts and the sibling order are kept,
   // listeners are not. The copy has the original's name.
   static SceneObject* Clone(const SceneObject* original, SceneObject* parent);
-  // It leaves the tree at the frame's end. Its steps, routines and handles end at once: it is disabled during this
-  // call, and nothing finds it any more. None is allowed.
+  // It leaves the tree at the frame's end. Its steps, routines and handles end at once: it is disabled during
+  // this call, and nothing finds it any more. None is allowed.
   static void Destroy(SceneObject* object);
   // It leaves the tree during this call; the memory lives until the frame's end.
   static void DestroyNow(SceneObject* object);
@@ -49,7 +49,7 @@ class SceneObject final : public Mortal {
   int ChildCount() const { return static_cast<int>(children_.size()); }
   // None when there is no such child. Destroyed ones count until the frame's end, as in Children().
   SceneObject* Child(int index) const;
-  SceneObject* Child(std::string_view path) const;  // "bar/line", hidden ones too
+  SceneObject* Child(std::string_view path) const;      // "bar/line", hidden ones too
   SceneObject* FindBelow(std::string_view name) const;  // at any depth, hidden ones too
   int SiblingIndex() const;
   void SetSiblingIndex(int index);

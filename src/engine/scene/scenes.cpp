@@ -37,7 +37,8 @@ void Scenes::Load(std::string_view name, const Template& content, bool replace) 
 }
 
 void Scenes::Unload(std::string_view name) {
-  auto scene = std::find_if(loaded.begin(), loaded.end(), [&](const Loaded& one) { return one.name == name; });
+  auto scene =
+      std::find_if(loaded.begin(), loaded.end(), [&](const Loaded& one) { return one.name == name; });
   if (scene == loaded.end()) return;
   const int id = scene->id;
   loaded.erase(scene);
@@ -52,19 +53,33 @@ const std::string& Scenes::ActiveName() {
   return none;
 }
 
-int Scenes::Count() { return static_cast<int>(loaded.size()); }
+int Scenes::Count() {
+  return static_cast<int>(loaded.size());
+}
 
-const std::vector<SceneObject*>& Scenes::Roots() { return Lifetime::Roots(); }
+const std::vector<SceneObject*>& Scenes::Roots() {
+  return Lifetime::Roots();
+}
 
 void Scenes::ScreenChanged() {
   for (SceneObject* root : Roots()) root->MarkResized();
 }
 
-void Scenes::StartNewComponents() { Lifetime::StartNew(); }
-void Scenes::FixedStep() { Lifetime::Step(Component::kFixed, 0); }
-void Scenes::Frame(float seconds) { Lifetime::Step(Component::kFrame, seconds); }
-void Scenes::LateFrame() { Lifetime::Step(Component::kLate, 0); }
-void Scenes::DestroyMarked() { Lifetime::RemoveMarked(); }
+void Scenes::StartNewComponents() {
+  Lifetime::StartNew();
+}
+void Scenes::FixedStep() {
+  Lifetime::Step(Component::kFixed, 0);
+}
+void Scenes::Frame(float seconds) {
+  Lifetime::Step(Component::kFrame, seconds);
+}
+void Scenes::LateFrame() {
+  Lifetime::Step(Component::kLate, 0);
+}
+void Scenes::DestroyMarked() {
+  Lifetime::RemoveMarked();
+}
 
 void Scenes::Clear() {
   while (!Roots().empty()) SceneObject::DestroyNow(Roots().back());

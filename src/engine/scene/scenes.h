@@ -9,7 +9,8 @@ namespace engine {
 
 class Template;
 
-// The loaded scenes and the calls that drive their objects. The frame loop calls the steps in its fixed order.
+// The loaded scenes and the calls that drive their objects. The frame loop calls the steps in its fixed
+// order.
 class Scenes {
  public:
   // Builds a scene from its template; replacing ends all objects that are not kept.

@@ -21,7 +21,7 @@ struct TweenState {
   Ease ease = Ease::OutQuad;
   int loops = 1;
   bool backAndForth = false, realTime = false, kept = false, paused = false;
-  bool listed = false;   // steps are due
+  bool listed = false;    // steps are due
   int64_t startedIn = 0;  // frame
 
   bool Alive() const { return !owned || owner; }
@@ -74,14 +74,22 @@ float Eased(Ease ease, float t) {
   if (t >= 1) return 1;
   const float rest = 1 - t;
   switch (ease) {
-    case Ease::Linear: return t;
-    case Ease::InQuad: return t * t;
-    case Ease::OutQuad: return 1 - rest * rest;
-    case Ease::InOutQuad: return t < 0.5f ? 2 * t * t : 1 - 2 * rest * rest;
-    case Ease::InCubic: return t * t * t;
-    case Ease::OutCubic: return 1 - rest * rest * rest;
-    case Ease::OutBack: return 1 - rest * rest * ((kOver + 1) * rest - kOver);
-    case Ease::InBack: return t * t * ((kOver + 1) * t - kOver);
+    case Ease::Linear:
+      return t;
+    case Ease::InQuad:
+      return t * t;
+    case Ease::OutQuad:
+      return 1 - rest * rest;
+    case Ease::InOutQuad:
+      return t < 0.5f ? 2 * t * t : 1 - 2 * rest * rest;
+    case Ease::InCubic:
+      return t * t * t;
+    case Ease::OutCubic:
+      return 1 - rest * rest * rest;
+    case Ease::OutBack:
+      return 1 - rest * rest * ((kOver + 1) * rest - kOver);
+    case Ease::InBack:
+      return t * t * ((kOver + 1) * t - kOver);
   }
   return t;
 }
@@ -115,7 +123,9 @@ Tween& Tween::OnKilled(std::function<void()> killed) {
   return *this;
 }
 
-bool Tween::Running() const { return state_ && state_->listed && !state_->paused && state_->Alive(); }
+bool Tween::Running() const {
+  return state_ && state_->listed && !state_->paused && state_->Alive();
+}
 void Tween::Pause() {
   if (state_) state_->paused = true;
 }

@@ -40,7 +40,8 @@ class Tween {
   std::shared_ptr<TweenState> state_;
 };
 
-// `step` gets the eased progress, 0 to 1 (beyond for the Back eases), first on the next frame; 1 exactly at the end.
+// `step` gets the eased progress, 0 to 1 (beyond for the Back eases), first on the next frame; 1 exactly at
+// the end.
 Tween Animate(Mortal* owner, float seconds, std::function<void(float)> step, Ease ease = Ease::OutQuad);
 
 // From one value to another by a setter; T needs +, - and * float.

@@ -34,9 +34,13 @@ void Canvas::SetScreenSize(Vec2 pixels) {
   Scenes::ScreenChanged();
 }
 
-Vec2 Canvas::ScreenSize() { return screenSize; }
+Vec2 Canvas::ScreenSize() {
+  return screenSize;
+}
 
-float Canvas::PixelsPerUnit() { return std::min(screenSize.x / kReference.x, screenSize.y / kReference.y); }
+float Canvas::PixelsPerUnit() {
+  return std::min(screenSize.x / kReference.x, screenSize.y / kReference.y);
+}
 
 Vec2 Canvas::RootSize() {
   const float ratio = screenSize.x / screenSize.y;
@@ -44,9 +48,13 @@ Vec2 Canvas::RootSize() {
   return {kReference.y * ratio, kReference.y};
 }
 
-Vec2 Canvas::ScreenToCanvas(Vec2 pixels) { return (pixels - screenSize * 0.5f) / PixelsPerUnit(); }
+Vec2 Canvas::ScreenToCanvas(Vec2 pixels) {
+  return (pixels - screenSize * 0.5f) / PixelsPerUnit();
+}
 
-Vec2 Canvas::CanvasToScreen(Vec2 units) { return units * PixelsPerUnit() + screenSize * 0.5f; }
+Vec2 Canvas::CanvasToScreen(Vec2 units) {
+  return units * PixelsPerUnit() + screenSize * 0.5f;
+}
 
 Vec2 Canvas::ScreenToLocal(const SceneObject* object, Vec2 pixels) {
   const Vec2 point = ScreenToCanvas(pixels);

@@ -9,8 +9,8 @@ namespace engine {
 
 class Painter;
 
-// The root canvas covers the window; its units are those of a 1920 x 1080 screen, more of them where the window is
-// wider or higher. A canvas further down can override the sorting of what lies below it.
+// The root canvas covers the window; its units are those of a 1920 x 1080 screen, more of them where the
+// window is wider or higher. A canvas further down can override the sorting of what lies below it.
 // Attributes: overrideSorting, layer="UIWindow", order.
 class Canvas : public ComponentOf<Canvas> {
  public:

@@ -60,7 +60,8 @@ void DrawCanvases(Painter& painter) {
   Clips clips(painter, walk);
   walk.BackToFront([&](const CanvasWalk::Item& item) {
     const auto role = item.component->GetRole();
-    if (item.alpha <= 0 || (role != Component::Role::Graphic && role != Component::Role::Drawable)) return true;
+    if (item.alpha <= 0 || (role != Component::Role::Graphic && role != Component::Role::Drawable))
+      return true;
     clips.Set(item.mask);
     painter.SetMatrix(item.object->WorldMatrix());
     painter.SetGroupAlpha(item.alpha);

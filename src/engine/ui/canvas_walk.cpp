@@ -84,8 +84,11 @@ void CanvasWalk::VisitCanvas(SceneObject* object, Above above) {
           above.alpha *= above.control->Alpha();
           control = component.get();
           break;
-        case Role::Touch: control = component.get(); break;
-        default: break;
+        case Role::Touch:
+          control = component.get();
+          break;
+        default:
+          break;
       }
     }
     for (const auto& component : object->Components()) {
@@ -94,7 +97,8 @@ void CanvasWalk::VisitCanvas(SceneObject* object, Above above) {
       items_.push_back({object, component.get(), above.alpha, above.mask, above.touchable, above.control});
       drawn |= role == Role::Graphic;
     }
-    if (control && !drawn) items_.push_back({object, control, above.alpha, above.mask, above.touchable, above.control});
+    if (control && !drawn)
+      items_.push_back({object, control, above.alpha, above.mask, above.touchable, above.control});
   }
   for (const auto& child : object->Children()) Visit(child.get(), above);
 }

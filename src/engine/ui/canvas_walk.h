@@ -8,16 +8,16 @@ namespace engine {
 class SceneObject;
 class Selectable;
 
-// Everything that canvases show or that takes touches on them, in drawing order. Valid until anything in the tree
-// changes; drawing and touches walk anew each time.
+// Everything that canvases show or that takes touches on them, in drawing order. Valid until anything in the
+// tree changes; drawing and touches walk anew each time.
 class CanvasWalk {
  public:
   struct Item {
     SceneObject* object;
-    Component* component;  // a Graphic, a Drawable, or a control without a graphic
-    float alpha;           // of all groups above
-    int mask;              // innermost mask, -1: none
-    bool touchable;        // no group above lets touches pass
+    Component* component;       // a Graphic, a Drawable, or a control without a graphic
+    float alpha;                // of all groups above
+    int mask;                   // innermost mask, -1: none
+    bool touchable;             // no group above lets touches pass
     const Selectable* control;  // the innermost that it belongs to; it shades its parts
   };
   struct MaskEntry {

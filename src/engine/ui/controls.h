@@ -9,9 +9,9 @@
 
 namespace engine {
 
-// Base of everything that can be pressed. Pressed: scale 0.95 in 0.06 s and a darker tint; under the mouse: a little
-// lighter; disabled: 42 % alpha and a cool tint. Its colours and those of its parts stay as code set them: the looks are
-// added while drawing. Attributes: interactable, pressScale (1: stays), hover="false".
+// Base of everything that can be pressed. Pressed: scale 0.95 in 0.06 s and a darker tint; under the mouse: a
+// little lighter; disabled: 42 % alpha and a cool tint. Its colours and those of its parts stay as code set
+// them: the looks are added while drawing. Attributes: interactable, pressScale (1: stays), hover="false".
 class Selectable : public Component, public PointerHandler {
  public:
   Selectable() { role_ = Role::Control; }
@@ -68,8 +68,8 @@ class Toggle : public ComponentOf<Toggle, Selectable> {
   Handle<SceneObject> mark_;
 };
 
-// Attributes: value, min, max, whole, fill and handle (names of the children that follow the value), from="left|right",
-// follow="false" (shows a value, touches don't change it).
+// Attributes: value, min, max, whole, fill and handle (names of the children that follow the value),
+// from="left|right", follow="false" (shows a value, touches don't change it).
 class Slider : public ComponentOf<Slider, Selectable> {
  public:
   Signal<float> changed;
@@ -95,8 +95,8 @@ class Slider : public ComponentOf<Slider, Selectable> {
   Vec2 fillInsets_{0};  // left and right, as the template has them
 };
 
-// Shows the chosen option in its Text named "text" and opens a list of all below itself. The rows are copies of its
-// child "row", which stays hidden; without one they are plain. Attributes: options="a|b|c", chosen.
+// Shows the chosen option in its Text named "text" and opens a list of all below itself. The rows are copies
+// of its child "row", which stays hidden; without one they are plain. Attributes: options="a|b|c", chosen.
 class Dropdown : public ComponentOf<Dropdown, Selectable> {
  public:
   Signal<int> changed;
@@ -107,6 +107,8 @@ class Dropdown : public ComponentOf<Dropdown, Selectable> {
   void Awake() override;
   void OnClick(const PointerEvent& event) override;
   void OnDisable() override;
+  void OnFrame(float seconds) override;  // a press elsewhere closes the list
+  unsigned Steps() const override { return kFrame; }
   bool IsOpen() const { return static_cast<bool>(list_); }
 
  private:
@@ -117,8 +119,8 @@ class Dropdown : public ComponentOf<Dropdown, Selectable> {
   Handle<SceneObject> list_;
 };
 
-// One line of text that the player writes while it is selected. The element holds a Text named "text" and one named
-// "hint". Attributes: most (characters), value.
+// One line of text that the player writes while it is selected. The element holds a Text named "text" and one
+// named "hint". Attributes: most (characters), value.
 class InputField : public ComponentOf<InputField, Selectable> {
  public:
   Signal<const std::string&> changed;  // also when code writes the text
@@ -145,9 +147,9 @@ class InputField : public ComponentOf<InputField, Selectable> {
   Handle<SceneObject> caret_;
 };
 
-// A window onto a larger child named "content", with inertia; it cuts off what lies outside. The content begins at the
-// upper left, and smaller ones rest there unless their layout group aligns otherwise. Attributes: horizontal, vertical,
-// elastic.
+// A window onto a larger child named "content", with inertia; it cuts off what lies outside. The content
+// begins at the upper left, and smaller ones rest there unless their layout group aligns otherwise.
+// Attributes: horizontal, vertical, elastic.
 class ScrollView : public ComponentOf<ScrollView>, public PointerHandler {
  public:
   ScrollView() { role_ = Role::Touch; }

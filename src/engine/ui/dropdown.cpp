@@ -53,6 +53,13 @@ void Dropdown::OnDisable() {
   SceneObject::Destroy(list_.Get());
 }
 
+void Dropdown::OnFrame(float) {
+  if (!list_) return;
+  for (const SceneObject* object = PointerInput::Selected(); object; object = object->Parent())
+    if (object == Object()) return;
+  SceneObject::Destroy(list_.Get());
+}
+
 void Dropdown::OpenList() {
   const SceneObject* row = Object()->Child("row");
   const Vec2 size = row && row->Rect() ? row->Rect()->Size() : Object()->Rect()->Size();
@@ -70,7 +77,8 @@ void Dropdown::OpenList() {
 
 void Dropdown::AddRow(int index, Vec2 size) {
   const SceneObject* pattern = Object()->Child("row");
-  SceneObject* row = pattern ? SceneObject::Clone(pattern, list_.Get()) : SceneObject::Create("row", list_.Get());
+  SceneObject* row =
+      pattern ? SceneObject::Clone(pattern, list_.Get()) : SceneObject::Create("row", list_.Get());
   row->SetActive(true);
   RectTransform* rect = row->AddRect();
   rect->SetInsetFromEdge(RectTransform::Edge::Left, 0, size.x);

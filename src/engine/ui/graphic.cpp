@@ -6,9 +6,13 @@
 
 namespace engine {
 
-Vec2 Graphic::Size() const { return Object()->Rect() ? Object()->Rect()->Size() : Vec2(0); }
+Vec2 Graphic::Size() const {
+  return Object()->Rect() ? Object()->Rect()->Size() : Vec2(0);
+}
 
-bool Graphic::IsHit(Vec2 point) const { return Object()->Rect() && Object()->Rect()->LocalBox().Contains(point); }
+bool Graphic::IsHit(Vec2 point) const {
+  return Object()->Rect() && Object()->Rect()->LocalBox().Contains(point);
+}
 
 void Graphic::Load(const Attributes& attributes) {
   paint.tint = attributes.Colour("color", paint.tint);

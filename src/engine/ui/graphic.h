@@ -11,8 +11,8 @@ namespace engine {
 
 struct AnimatedPicture;
 
-// Something that a canvas shows. Attributes: color, alpha, additive, touch="false" (touches pass through, as they do
-// for texts and for light).
+// Something that a canvas shows. Attributes: color, alpha, additive, touch="false" (touches pass through, as
+// they do for texts and for light).
 class Graphic : public Component {
  public:
   Graphic() { role_ = Role::Graphic; }
@@ -77,9 +77,10 @@ class RawImage : public ComponentOf<RawImage, Graphic> {
   bool running_ = false;
 };
 
-// Attributes: text, key (of the language table), size, bold, color, gradient="RRGGBB RRGGBB …", outline="6 0B1040",
-// shadow="0 4", fat, align="left|center|right top|middle|bottom", wrap, shrink, rich, digitCells, lineHeight.
-// The colour of the graphic dyes the letters, not their outline; the style's own colour stays white beside it.
+// Attributes: text, key (of the language table), size, bold, color, gradient="RRGGBB RRGGBB …", outline="6
+// 0B1040", shadow="0 4", fat, align="left|center|right top|middle|bottom", wrap, shrink, rich, digitCells,
+// lineHeight. The colour of the graphic dyes the letters, not their outline; the style's own colour stays
+// white beside it.
 class Text : public ComponentOf<Text, Graphic> {
  public:
   Text() { takesTouches = false; }
@@ -88,8 +89,8 @@ class Text : public ComponentOf<Text, Graphic> {
   const TextStyle& Style() const { return style_; }
   void SetStyle(const TextStyle& style);
   const TextBox& Alignment() const { return box_; }
-  void SetAlignment(const TextBox& box);  // width and height follow the rectangle
-  Vec2 PreferredSize() const override;  // width: on one line; height: in the width that it has
+  void SetAlignment(const TextBox& box);           // width and height follow the rectangle
+  Vec2 PreferredSize() const override;             // width: on one line; height: in the width that it has
   const std::string& Key() const { return key_; }  // empty: no text of the language table
   void SetKey(std::string_view key) { key_ = key; }
   // Characters shown so far, for texts that appear letter by letter; -1: all.

@@ -95,7 +95,8 @@ void Image::Draw(Painter& painter) {
     case FillFrom::Top:
       return painter.Image(shown, {box.x, box.y + box.height * rest, box.width, box.height * fill}, paint,
                            {0, 0, 1, fill});
-    case FillFrom::Round: return DrawRound(painter, box);
+    case FillFrom::Round:
+      return DrawRound(painter, box);
   }
 }
 
@@ -106,7 +107,8 @@ void Image::DrawTiles(Painter& painter, const Box& box) {
   for (float top = box.Top(); top > box.y; top -= tile.y)
     for (float x = box.x; x < box.Right(); x += tile.x) {
       const Vec2 size(std::min(tile.x, box.Right() - x), std::min(tile.y, top - box.y));
-      painter.Image(shown, {x, top - size.y, size.x, size.y}, paint, {0, 0, size.x / tile.x, size.y / tile.y});
+      painter.Image(shown, {x, top - size.y, size.x, size.y}, paint,
+                    {0, 0, size.x / tile.x, size.y / tile.y});
     }
 }
 
@@ -138,7 +140,8 @@ void RawImage::Show(std::shared_ptr<const AnimatedPicture> animation) {
 }
 
 void RawImage::OnFrame(float seconds) {
-  if (!running_ || !animation_ || animation_->frames.size() < 2 || !texture || Object()->IsCollapsed()) return;
+  if (!running_ || !animation_ || animation_->frames.size() < 2 || !texture || Object()->IsCollapsed())
+    return;
   time_ = std::fmod(time_ + seconds, std::max(animation_->Seconds(), 0.01f));
   const int frame = animation_->FrameAt(time_);
   if (std::exchange(frame_, frame) != frame) texture->Write(0, 0, animation_->frames[frame].pixels);
@@ -163,7 +166,8 @@ void RawImage::Draw(Painter& painter) {
   Fan fan(box, part);
   for (int i = 0; i < 4 * (kSteps + 1); ++i) {
     const int quarter = i / (kSteps + 1), step = i % (kSteps + 1);
-    const float angle = (static_cast<float>(quarter) + static_cast<float>(step) / kSteps) * std::numbers::pi_v<float> / 2;
+    const float angle =
+        (static_cast<float>(quarter) + static_cast<float>(step) / kSteps) * std::numbers::pi_v<float> / 2;
     const Vec2 way(std::cos(angle), std::sin(angle));
     const Vec2 middle(quarter == 0 || quarter == 3 ? box.width - radius : radius,
                       quarter < 2 ? box.height - radius : radius);

@@ -12,7 +12,9 @@
 namespace engine {
 namespace {
 
-bool StartsCharacter(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) != 0x80; }
+bool StartsCharacter(char byte) {
+  return (static_cast<unsigned char>(byte) & 0xC0) != 0x80;
+}
 
 int Characters(std::string_view text) {
   return static_cast<int>(std::count_if(text.begin(), text.end(), StartsCharacter));
@@ -44,7 +46,9 @@ void InputField::Load(const Attributes& attributes) {
   if (!attributes.Has("pressScale")) pressScale = 1;
 }
 
-void InputField::Awake() { Show(); }
+void InputField::Awake() {
+  Show();
+}
 
 void InputField::SetValue(std::string_view value) {
   std::string allowed = Allowed(value, most);

@@ -145,7 +145,9 @@ void ContentFitter::Fit() {
   const auto* graphic = Object()->Get<Graphic>();
   if (!group && !graphic) return;
   RectTransform* rect = Object()->Rect();
-  const auto wanted = [&] { return glm::max(group ? group->PreferredSize() : graphic->PreferredSize(), least); };
+  const auto wanted = [&] {
+    return glm::max(group ? group->PreferredSize() : graphic->PreferredSize(), least);
+  };
   if (width) rect->SetWidth(wanted().x);
   if (height) rect->SetHeight(wanted().y);  // asked again: a text's height follows its width
 }

@@ -6,9 +6,10 @@
 
 namespace engine {
 
-// Places the active children of its object in a row, a column or a grid (types Row, Column, Grid); sizes are final at the frame's end, also below
-// hidden panels. Attributes: padding="left top right bottom", spacing (grid: "x y"), align="left|center|right
-// top|middle|bottom", stretch (children take the whole width or height), cell="w h", columns.
+// Places the active children of its object in a row, a column or a grid (types Row, Column, Grid); sizes are
+// final at the frame's end, also below hidden panels. Attributes: padding="left top right bottom", spacing
+// (grid: "x y"), align="left|center|right top|middle|bottom", stretch (children take the whole width or
+// height), cell="w h", columns.
 class LayoutGroup : public ComponentOf<LayoutGroup> {
  public:
   enum class Kind { Row, Column, Grid };
@@ -32,7 +33,8 @@ class LayoutGroup : public ComponentOf<LayoutGroup> {
   void PlaceGrid(const std::vector<SceneObject*>& members, Vec2 size);
 };
 
-// Makes its rectangle as large as its text or layout group wants. Attributes: width, height (flags), least="w h".
+// Makes its rectangle as large as its text or layout group wants. Attributes: width, height (flags), least="w
+// h".
 class ContentFitter : public ComponentOf<ContentFitter> {
  public:
   ContentFitter() { role_ = Role::Layout; }

@@ -61,8 +61,8 @@ void ForHandlers(const Handle<SceneObject>& object, Call call) {
     try {
       call(*handler);
     } catch (const std::exception& error) {
-      Log::Write(LogKind::Exception, std::string("Input for \"") + component->Object()->Name() +
-                                         "\" failed: " + error.what());
+      Log::Write(LogKind::Exception,
+                 std::string("Input for \"") + component->Object()->Name() + "\" failed: " + error.what());
     }
   }
 }
@@ -74,7 +74,8 @@ void Send(const Handle<SceneObject>& object, Hears hears, const PointerEvent& ev
 bool IsWithinMasks(const CanvasWalk& walk, int mask, Vec2 point) {
   for (; mask >= 0; mask = walk.Mask(mask).above) {
     const SceneObject* object = walk.Mask(mask).object;
-    if (!object->Rect()->LocalBox().Contains(Vec2(object->ToLocal(Vec3(point, object->Position().z))))) return false;
+    if (!object->Rect()->LocalBox().Contains(Vec2(object->ToLocal(Vec3(point, object->Position().z)))))
+      return false;
   }
   return true;
 }
@@ -86,7 +87,8 @@ bool IsHit(const CanvasWalk::Item& item, Vec2 point) {
   if (role != Component::Role::Graphic) return item.object->Rect()->LocalBox().Contains(local);
   const auto* graphic = static_cast<const Graphic*>(item.component);
   // A control is hit by its own picture even where that lets touches pass.
-  const bool controls = item.object->Has(Component::Role::Touch) || item.object->Has(Component::Role::Control);
+  const bool controls =
+      item.object->Has(Component::Role::Touch) || item.object->Has(Component::Role::Control);
   return (graphic->takesTouches || controls) && graphic->IsHit(local);
 }
 
@@ -108,11 +110,17 @@ void Hover(Press& press, SceneObject* over, const PointerEvent& event) {
   Send(now, &PointerHandler::OnPointerEnter, event);
 }
 
+bool IsMouse(int touch) {
+  return touch == 0 && Input::HasMouse();
+}
+
 void Begin(Press& press, const Touch& touch, PointerEvent& event) {
   SceneObject* hit = PointerInput::Topmost(touch.position);
   if (hit) Input::MarkOverUi(touch.id);
   if (!hit) hit = WorldHit(touch.position);
   press = Press();
+  // A mouse that presses stays where it hovered.
+  if (IsMouse(touch.id)) press.hovered = std::exchange(mouse.hovered, nullptr);
   press.down = true;
   press.start = press.last = event.press = touch.position;
   press.hit = event.target = hit;
@@ -155,7 +163,12 @@ void End(Press& press, PointerEvent& event, bool canceled) {
     if (!canceled) Send(Nearest(over, nullptr), &PointerHandler::OnDrop, event);
     Send(ended.drags, &PointerHandler::OnEndDrag, event);
   }
-  Send(ended.hovered, &PointerHandler::OnPointerExit, event);
+  if (IsMouse(event.touch)) {
+    mouse.hovered = ended.hovered;
+    mouse.last = event.position;
+  } else {
+    Send(ended.hovered, &PointerHandler::OnPointerExit, event);
+  }
 }
 
 void Follow(const Touch& touch) {
@@ -169,11 +182,14 @@ void Follow(const Touch& touch) {
   event.dragging = press.dragging;
   press.last = touch.position;
   switch (touch.phase) {
-    case TouchPhase::Began: Begin(press, touch, event); break;
+    case TouchPhase::Began:
+      Begin(press, touch, event);
+      break;
     case TouchPhase::Moved:
       if (press.down) Move(press, event);
       break;
-    case TouchPhase::Stationary: break;
+    case TouchPhase::Stationary:
+      break;
     case TouchPhase::Ended:
     case TouchPhase::Canceled:
       if (press.down && event.delta != Vec2(0)) Move(press, event);
@@ -186,11 +202,7 @@ void FollowMouse(bool touching) {
   PointerEvent event;
   event.position = Input::Pointer();
   event.delta = event.position - mouse.last;
-  if (touching || !Input::HasMouse()) {
-    if (mouse.hovered) Hover(mouse, nullptr, event);
-    mouse.last = Vec2(-1);
-    return;
-  }
+  if (touching || !Input::HasMouse()) return;
   const bool wheel = Input::Wheel() != 0;
   if (event.delta == Vec2(0) && !wheel) return;
   mouse.last = event.position;
@@ -235,7 +247,9 @@ SceneObject* PointerInput::Topmost(Vec2 pixels) {
   return found;
 }
 
-SceneObject* PointerInput::Selected() { return selected.Get(); }
+SceneObject* PointerInput::Selected() {
+  return selected.Get();
+}
 
 void PointerInput::Select(SceneObject* object) {
   if (selected == object) return;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/math.h"
-#include "engine/signal.h"
 #include "engine/scene/component.h"
+#include "engine/signal.h"
 
 namespace engine {
 
@@ -14,9 +14,10 @@ struct PointerEvent {
   bool dragging = false;
 };
 
-// What a component may hear of the pointer. The topmost graphic that takes touches is hit, or the rectangle of a
-// control without a graphic; where there is none, the nearest collider before the cameras. The event goes to that
-// object or to the nearest one above it that has a handler for the kind. A press that becomes a drag is no click.
+// What a component may hear of the pointer. The topmost graphic that takes touches is hit, or the rectangle
+// of a control without a graphic; where there is none, the nearest collider before the cameras. The event
+// goes to that object or to the nearest one above it that has a handler for the kind. A press that becomes a
+// drag is no click.
 class PointerHandler {
  public:
   virtual ~PointerHandler() = default;

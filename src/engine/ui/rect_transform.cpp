@@ -74,8 +74,12 @@ void RectTransform::SetSizeDelta(Vec2 delta) {
   Resized();
 }
 
-Vec2 RectTransform::OffsetMin() const { return anchored_ - sizeDelta_ * pivot_; }
-Vec2 RectTransform::OffsetMax() const { return anchored_ + sizeDelta_ * (Vec2(1) - pivot_); }
+Vec2 RectTransform::OffsetMin() const {
+  return anchored_ - sizeDelta_ * pivot_;
+}
+Vec2 RectTransform::OffsetMax() const {
+  return anchored_ + sizeDelta_ * (Vec2(1) - pivot_);
+}
 
 void RectTransform::SetOffsets(Vec2 low, Vec2 high) {
   SetSizeDelta(high - low);
@@ -94,7 +98,9 @@ void RectTransform::SetInsetFromEdge(Edge edge, float inset, float size) {
   SetAnchoredPosition(place);
 }
 
-void RectTransform::SetSize(Vec2 size) { SetSizeDelta(size - (anchorMax_ - anchorMin_) * Space()); }
+void RectTransform::SetSize(Vec2 size) {
+  SetSizeDelta(size - (anchorMax_ - anchorMin_) * Space());
+}
 
 Vec2 RectTransform::Size() const {
   Update();
@@ -109,7 +115,8 @@ Box RectTransform::LocalBox() const {
 Box RectTransform::CanvasBox() const {
   const Box box = LocalBox();
   Vec2 low(1e30f), high(-1e30f);
-  for (Vec2 corner : {Vec2(box.x, box.y), Vec2(box.Right(), box.y), Vec2(box.x, box.Top()), Vec2(box.Right(), box.Top())}) {
+  for (Vec2 corner :
+       {Vec2(box.x, box.y), Vec2(box.Right(), box.y), Vec2(box.x, box.Top()), Vec2(box.Right(), box.Top())}) {
     const Vec2 point(object_->ToWorld(Vec3(corner, 0)));
     low = glm::min(low, point);
     high = glm::max(high, point);

@@ -5,9 +5,9 @@ namespace engine {
 
 class SceneObject;
 
-// The place of an object on a canvas: anchors in the parent (0 to 1 from its lower left), offsets from them, pivot.
-// The object's local position is where its pivot stands, counted from the parent's pivot. Without a rectangle above it
-// the window's canvas takes the parent's part.
+// The place of an object on a canvas: anchors in the parent (0 to 1 from its lower left), offsets from them,
+// pivot. The object's local position is where its pivot stands, counted from the parent's pivot. Without a
+// rectangle above it the window's canvas takes the parent's part.
 class RectTransform {
  public:
   explicit RectTransform(SceneObject* object) : object_(object) {}
@@ -15,9 +15,11 @@ class RectTransform {
   Vec2 AnchorMin() const { return anchorMin_; }
   Vec2 AnchorMax() const { return anchorMax_; }
   Vec2 Pivot() const { return pivot_; }
-  Vec2 AnchoredPosition() const { return anchored_; }  // of the pivot, from the anchors' middle as the pivot divides it
-  Vec2 SizeDelta() const { return sizeDelta_; }        // size minus the distance of the anchors
-  Vec2 OffsetMin() const;                              // lower left corner from the lower left anchor
+  Vec2 AnchoredPosition() const {
+    return anchored_;
+  }  // of the pivot, from the anchors' middle as the pivot divides it
+  Vec2 SizeDelta() const { return sizeDelta_; }  // size minus the distance of the anchors
+  Vec2 OffsetMin() const;                        // lower left corner from the lower left anchor
   Vec2 OffsetMax() const;
   void SetAnchors(Vec2 low, Vec2 high);
   void SetPivot(Vec2 pivot);  // the drawing moves, not the anchored position
@@ -41,7 +43,7 @@ class RectTransform {
  private:
   friend class SceneObject;
   const RectTransform* Above() const;
-  Vec2 Space() const;  // size of the parent
+  Vec2 Space() const;   // size of the parent
   bool MarkOutdated();  // false: it was already
   void Update() const;  // size and local position from the parent's
   void Place() const;

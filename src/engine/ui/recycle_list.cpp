@@ -13,7 +13,9 @@
 
 namespace engine {
 
-void RecycleList::Awake() { Prepare(); }
+void RecycleList::Awake() {
+  Prepare();
+}
 
 bool RecycleList::Prepare() {
   if (pattern_) return true;
@@ -177,7 +179,8 @@ bool RecycleList::IsFilled() const {
 
 void RecycleList::ScrollTo(int position, float seconds) {
   if (position < 1 || position > count_ || !Prepare()) {
-    Log::Write(LogKind::Error, "A list of " + std::to_string(count_) + " rows has no row " + std::to_string(position));
+    Log::Write(LogKind::Error,
+               "A list of " + std::to_string(count_) + " rows has no row " + std::to_string(position));
     return;
   }
   auto* view = Object()->Get<ScrollView>();

@@ -9,14 +9,15 @@ namespace engine {
 
 class ScrollView;
 
-// Shows any number of rows with few cells: clones of the content's first child for the rows in view plus two. Sits on
-// the object of a ScrollView. Rows stand where a layout group on the content would put them (Row, Column or Grid with
-// its padding and spacing); without one they form a column.
+// Shows any number of rows with few cells: clones of the content's first child for the rows in view plus two.
+// Sits on the object of a ScrollView. Rows stand where a layout group on the content would put them (Row,
+// Column or Grid with its padding and spacing); without one they form a column.
 class RecycleList : public ComponentOf<RecycleList> {
  public:
   using Fill = std::function<void(SceneObject* cell, int position)>;  // positions count from 1
 
-  // `fill` is called whenever a cell shows another row, on the next frame after a change. All cells are filled anew.
+  // `fill` is called whenever a cell shows another row, on the next frame after a change. All cells are
+  // filled anew.
   void Init(Fill fill);
   // Sizes the content for so many rows. Rows that are shown already keep their cells; Refill fills them anew.
   void ShowList(int count);
@@ -46,8 +47,8 @@ class RecycleList : public ComponentOf<RecycleList> {
   struct Grid {
     Vec4 padding{0};
     Vec2 spacing{0}, size{0};
-    int lines = 1;          // rows side by side, across the way it scrolls
-    int along = 1;          // axis of scrolling
+    int lines = 1;  // rows side by side, across the way it scrolls
+    int along = 1;  // axis of scrolling
     float Pitch() const { return size[along] + spacing[along]; }
   };
   bool Prepare();  // false until there is a content with a first child

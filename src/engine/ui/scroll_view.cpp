@@ -86,7 +86,9 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
   velocity_ = Vec2(0);
 }
 
-void ScrollView::OnPointerDown(const PointerEvent&) { velocity_ = Vec2(0); }
+void ScrollView::OnPointerDown(const PointerEvent&) {
+  velocity_ = Vec2(0);
+}
 
 void ScrollView::OnBeginDrag(const PointerEvent&) {
   dragging_ = true;
@@ -95,7 +97,8 @@ void ScrollView::OnBeginDrag(const PointerEvent&) {
 
 void ScrollView::OnDrag(const PointerEvent& event) {
   if (!dragging_ || !content_) return;
-  Vec2 way = Canvas::ScreenToLocal(Object(), event.position) - Canvas::ScreenToLocal(Object(), event.position - event.delta);
+  Vec2 way = Canvas::ScreenToLocal(Object(), event.position) -
+             Canvas::ScreenToLocal(Object(), event.position - event.delta);
   way *= Vec2(horizontal, vertical);
   dragged_ += way;
   const Vec2 missing = Missing();
@@ -105,7 +108,9 @@ void ScrollView::OnDrag(const PointerEvent& event) {
   if (!elastic) Move(Missing());
 }
 
-void ScrollView::OnEndDrag(const PointerEvent&) { dragging_ = false; }
+void ScrollView::OnEndDrag(const PointerEvent&) {
+  dragging_ = false;
+}
 
 void ScrollView::OnScroll(float lines) {
   if (!content_) return;
@@ -148,6 +153,8 @@ void ScrollView::OnFrame(float) {
   scrolled.Raise(position);
 }
 
-void ScrollView::Relink(const CloneMap& map) { content_ = map.Of(content_); }
+void ScrollView::Relink(const CloneMap& map) {
+  content_ = map.Of(content_);
+}
 
 }  // namespace engine

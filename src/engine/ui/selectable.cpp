@@ -64,19 +64,26 @@ void Selectable::OnPointerUp(const PointerEvent&) {
   if (pressScale != 1) ScaleTo(1, kReleaseSeconds);
 }
 
-void Selectable::OnPointerEnter(const PointerEvent&) { hovered_ = showsHover && Interactable(); }
-void Selectable::OnPointerExit(const PointerEvent&) { hovered_ = false; }
+void Selectable::OnPointerEnter(const PointerEvent&) {
+  hovered_ = showsHover && Interactable();
+}
+void Selectable::OnPointerExit(const PointerEvent&) {
+  hovered_ = false;
+}
 
 void Selectable::OnDisable() {
   pressed_ = hovered_ = false;
   press_.Kill();
-  if (pressedScale_ != 1) Object()->SetLocalScale(Object()->LocalScale() / Vec3(pressedScale_, pressedScale_, 1));
+  if (pressedScale_ != 1)
+    Object()->SetLocalScale(Object()->LocalScale() / Vec3(pressedScale_, pressedScale_, 1));
   pressedScale_ = 1;
 }
 
 Signal<Button*> Button::anyClicked;
 
-void Button::OnClick(const PointerEvent&) { Click(); }
+void Button::OnClick(const PointerEvent&) {
+  Click();
+}
 
 void Button::Click() {
   if (!Interactable()) return;
@@ -107,6 +114,8 @@ void Toggle::OnClick(const PointerEvent&) {
   if (Interactable()) SetOn(!on_);
 }
 
-void Toggle::Relink(const CloneMap& map) { mark_ = map.Of(mark_); }
+void Toggle::Relink(const CloneMap& map) {
+  mark_ = map.Of(mark_);
+}
 
 }  // namespace engine

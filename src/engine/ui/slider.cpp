@@ -76,7 +76,9 @@ void Slider::OnPointerDown(const PointerEvent& event) {
   Follow(event);
 }
 
-void Slider::OnDrag(const PointerEvent& event) { Follow(event); }
+void Slider::OnDrag(const PointerEvent& event) {
+  Follow(event);
+}
 
 void Slider::Relink(const CloneMap& map) {
   fill_ = map.Of(fill_);

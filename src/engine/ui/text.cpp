@@ -55,7 +55,9 @@ void Text::SetAlignment(const TextBox& box) {
   Renew();
 }
 
-bool Text::IsOutdated() const { return !layout_ || layoutSize_ != Size() || fontsVersion_ != Fonts::Version(); }
+bool Text::IsOutdated() const {
+  return !layout_ || layoutSize_ != Size() || fontsVersion_ != Fonts::Version();
+}
 
 const TextLayout& Text::Layout() const {
   if (IsOutdated()) {
