@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/app/window.h"
+#include "engine/render/device.h"
 #include "engine/render/frame.h"
 #include "engine/render/painter.h"
 
@@ -30,7 +31,7 @@ class PictureTest : public testing::Test {
       painter.SetMatrix(corner);
       paint(painter);
     });
-    picture_ = engine::Window::Screenshot();
+    picture_ = engine::Device::Get().Read();
   }
   std::array<int, 3> At(int x, int y) const {
     const uint8_t* pixel = &picture_.rgba[((kSize - 1 - y) * static_cast<size_t>(kSize) + x) * 4];

@@ -95,10 +95,7 @@ class WorldPictureTest : public PictureTest {
     mesh->sortingOrder = order;
     return mesh;
   }
-  void Look() {
-    engine::Frame::Draw();
-    picture_ = engine::Window::Screenshot();
-  }
+  void Look() { picture_ = engine::Window::Screenshot(); }
 };
 
 TEST_F(WorldPictureTest, OrderLayersAndCamerasDecideWhatIsSeen) {

@@ -50,7 +50,7 @@ void FixedSteps() {
 }
 
 void Draw() {
-  Frame::Draw();
+  if (Window::WantsFrames()) Frame::Draw();
   RoutineScheduler::Step(RoutineState::When::FrameEnd);
   Window::Present();
 }

@@ -25,6 +25,7 @@ struct State {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
   bool inMemory = false;  // what is drawn goes into a picture, not to a screen
+  bool everyFrame = false;
   int width = 0, height = 0;
   bool closing = false;
   Box safeArea;
@@ -174,6 +175,7 @@ bool OpenContext(const WindowOptions& options, std::string& error) {
 bool Window::Open(const WindowOptions& options, std::string& error) {
   Close();
   state.width = options.width, state.height = options.height;
+  state.everyFrame = options.everyFrame;
   if (!options.drawing) return true;
   if (options.hidden) SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
   SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
@@ -246,9 +248,12 @@ void Window::Present() {
   if (state.window && !state.inMemory) SDL_GL_SwapWindow(state.window);
 }
 
+bool Window::WantsFrames() {
+  return state.window && (!state.inMemory || state.everyFrame);
+}
+
 Pixels Window::Screenshot() {
-  // A screen's picture is gone once it is shown.
-  if (!state.inMemory && state.window) Frame::Draw();
+  Frame::Draw();
   return Device::Get().Read();
 }
 

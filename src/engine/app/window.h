@@ -14,6 +14,7 @@ struct WindowOptions {
   bool hidden = false;      // draws into memory only (no display needed)
   bool drawing = true;      // false: no graphics device at all; everything but pixels works
   bool fullscreen = false;
+  bool everyFrame = false;  // hidden windows draw for screenshots alone, unless the cost of drawing is of interest
 };
 
 // The one window. Size changes, focus and closing come as signals on the main thread.
@@ -29,7 +30,10 @@ class Window {
   static Box SafeArea();
   static void SetSafeArea(Box area);
   static void PollEvents();  // feeds Input
+  // False while nobody would see what is drawn.
+  static bool WantsFrames();
   static void Present();
+  // Draws a frame and answers with it; empty without drawing.
   static Pixels Screenshot();
   static bool ShouldClose();
   static void RequestClose();

@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
 
+#include "engine/app/game_time.h"
 #include "engine/render/batch_painter.h"
 #include "engine/render/text_data.h"
 
@@ -17,16 +19,26 @@ Color GradientAt(const std::vector<Color>& stops, float t) {
   return Mix(stops[i], stops[i + 1], at - i);
 }
 
-// Pixel scale at which letters are made. A text that grows or shrinks keeps its letters until it rests.
-float MadeScale(const TextLayout::Data& text, float scale) {
-  const bool rests = text.lastScale == 0 || std::abs(scale - text.lastScale) < 1e-3f * scale;
+// Pixels a unit for which letters are made. A text that grows or shrinks from frame to frame keeps its
+// letters until it rests; moving ones don't jump from pixel to pixel.
+struct Motion {
+  float made;
+  bool rests;
+};
+Motion Follow(const TextLayout::Data& text, float scale, Vec2 place) {
+  const int64_t frame = GameTime().FrameCount();
+  const bool known = text.lastFrame == frame - 1;
+  const bool grows = known && std::abs(scale - text.lastScale) > 1e-3f * scale;
+  const bool moves = known && glm::length(place - text.lastPlace) > 0.01f;
+  text.lastFrame = frame;
   text.lastScale = scale;
+  text.lastPlace = place;
   const float ratio = text.madeScale > 0 ? scale / text.madeScale : 0;
-  if (rests)
+  if (!grows)
     text.madeScale = scale;
   else if (ratio < 0.7f || ratio > 1.4f)
     text.madeScale = std::exp2(std::round(std::log2(scale) * 2) / 2);
-  return text.madeScale;
+  return {text.madeScale, !grows && !moves};
 }
 
 }  // namespace
@@ -49,15 +61,13 @@ void BatchPainter::Text(const TextLayout& layout, Vec2 offset, const Paint& pain
   const Vec2 place = pixel(origin);
   const float scale = glm::length(pixel(matrix_ * Vec4(offset + Vec2(0, 1), 0, 1)) - place);
   if (scale < 1e-3f) return;
-  const float made = MadeScale(text, scale);
+  const Motion motion = Follow(text, scale, place);
 
   // Letters of an upright text at rest stand on whole pixels.
   const bool upright =
       std::abs(matrix_[0].y) + std::abs(matrix_[1].x) + std::abs(matrix_[0].w) + std::abs(matrix_[1].w) <
       1e-6f;
-  const bool rests = text.lastPlace.x < -1e8f || glm::length(place - text.lastPlace) < 0.01f;
-  text.lastPlace = place;
-  const TextRun run{text, offset, place, paint, made, shown, upright && rests && made == scale};
+  const TextRun run{text, offset, place, paint, motion.made, shown, upright && motion.rests};
   if (text.style.shadow != Vec2(0)) Letters(run, TextLayer::Shadow);
   if (text.style.outline > 0) Letters(run, TextLayer::Outline);
   Letters(run, TextLayer::Fill);

@@ -110,9 +110,9 @@ void main() {
 // One texture a draw call: choosing among several costs more in software than the calls that it saves.
 std::string FragmentShader(bool effects) {
   std::string text = R"(#version 300 es
-precision mediump float;
+precision highp float;
 uniform sampler2D picture;
-in highp vec2 at;
+in vec2 at;
 in vec4 tint;
 in vec2 effect;
 out vec4 result;

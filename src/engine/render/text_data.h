@@ -1,5 +1,6 @@
 #pragma once
 // What a set text consists of; shared by the layout and the painter.
+#include <cstdint>
 #include <vector>
 
 #include "engine/render/glyphs.h"
@@ -22,8 +23,9 @@ struct TextLayout::Data {
 
   // How it was last drawn: letters keep the pixel size that they were made in while the text grows or
   // shrinks.
+  mutable int64_t lastFrame = -2;
   mutable float lastScale = 0, madeScale = 0;
-  mutable Vec2 lastPlace{-1e9f, 0};
+  mutable Vec2 lastPlace{0};
 };
 
 }  // namespace engine
