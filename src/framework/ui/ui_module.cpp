@@ -24,7 +24,7 @@ engine::SceneObject* FindOrMakeCanvas() {
   if (engine::SceneObject* canvas = engine::SceneObject::FindWithTag(kCanvasTag)) return canvas;
   engine::SceneObject* canvas = engine::SceneObject::Create("Canvas");
   canvas->SetTag(kCanvasTag);
-  canvas->AddRect();
+  canvas->AddRect()->Stretch();
   canvas->Add<engine::Canvas>();
   return canvas;
 }

@@ -1,0 +1,50 @@
+#include <iostream>
+#include <stdexcept>
+
+#include "app/device.h"
+#include "app/options.h"
+#include "app/script.h"
+#include "engine/app/loop.h"
+#include "game/config/main/mine_game_main.h"
+#include "sdk/core/probe.h"
+#include "sdk/standin/desktop.h"
+
+namespace {
+
+int PlayScript(const app::Device& device, const std::vector<std::string>& arguments) {
+  if (arguments.size() != 1) throw std::runtime_error("'script' wants one file; see --help");
+  return app::Script(*device.Offline()).Run(arguments[0]);
+}
+
+int Run(const app::Options& options) {
+  if (options.help) {
+    std::cout << app::Options::HelpText();
+    return 0;
+  }
+  const app::Device device(options);
+  if (options.command == "sdk-probe") {
+    sdk::Probe(std::cout);
+    return 0;
+  }
+  sdk::ConnectStandIn();
+  auto& game = Proj_Pvlo::MineGameMain::Instance();
+  game.Start();
+  int result = 0;
+  if (options.command == "script")
+    result = PlayScript(device, options.arguments);
+  else
+    engine::Loop::Run();
+  game.OnApplicationQuit();
+  return result;
+}
+
+}  // namespace
+
+int main(int count, char** texts) {
+  try {
+    return Run(app::Options::Parse(count, texts));
+  } catch (const std::exception& error) {
+    std::cerr << "keylight: " << error.what() << '\n';
+    return 1;
+  }
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace app {
+
+// What the command line asks for.
+struct Options {
+  std::string command;                 // "", "script", "judge", "sdk-probe", "parts"
+  std::vector<std::string> arguments;  // of the command
+  std::string userFolder, contentFolder;
+  int width = 1280, height = 720;
+  bool fullscreen = false, drawing = true, sound = true, help = false;
+
+  // Throws std::runtime_error naming what it does not know.
+  static Options Parse(int count, char** texts);
+  static const char* HelpText();
+};
+
+}  // namespace app

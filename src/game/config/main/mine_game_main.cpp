@@ -1,0 +1,197 @@
+#include "game/config/main/mine_game_main.h"
+
+#include "engine/app/loop.h"
+#include "engine/app/window.h"
+#include "framework/core/app_setting.h"
+#include "framework/core/clog.h"
+#include "framework/core/config_read.h"
+#include "framework/core/data_manager.h"
+#include "framework/core/fsm.h"
+#include "framework/core/game_frame_entry.h"
+#include "framework/core/game_path.h"
+#include "framework/core/global_data.h"
+#include "framework/core/mine_game_logic_module.h"
+#include "framework/core/msg_dispatcher.h"
+#include "framework/core/procedure_manager.h"
+#include "framework/core/server_time_module.h"
+#include "framework/core/time_module.h"
+#include "framework/core/update_manager.h"
+#include "framework/core/user_data_prefs.h"
+#include "framework/ui/ui_module.h"
+#include "game/config/config_mgr.h"
+#include "game/config/main/procedures.h"
+#include "resources/loading/assetbundle_module.h"
+#include "resources/loading/res_load_helper.h"
+#include "resources/loading/version_mondule.h"
+#include "sdk/ads/ads_manager.h"
+#include "sdk/core/app_info_manager.h"
+#include "sdk/core/device_bridge.h"
+#include "sdk/core/krm_sdk_manager.h"
+#include "sdk/core/sdk_tool_manager.h"
+#include "sdk/report/report_manager.h"
+
+namespace Proj_Pvlo {
+
+using namespace std::string_literals;
+using GameFrame::CLog;
+using GameFrame::GameFrameEntry;
+
+namespace {
+
+// The game of this build: data managers and folders go by this name.
+constexpr const char* kGameName = "Proj_Pvlo";
+constexpr int kGameId = 1;
+// No step of the start-up may hold the player for longer.
+constexpr double kPatience = 30;
+
+void StartDeviceServices() {
+  KRMSDK::KRMSDKManager::InitSDK();
+  KRMSDK::ReportManager::useReportType = KRMSDK::UseReportType::ALL;
+  KRMSDK::AdsManager::Instance().SetFirstInterstTimes(1.0f);
+  KRMSDK::AppInfoManager::Instance().SetGameId(kGameId);
+}
+
+void RegisterModules() {
+  GameFrameEntry::GetModule<GameFrame::VersionMondule>();
+  GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
+  GameFrameEntry::GetModule<GameFrame::ResourcesModule>();
+  GameFrameEntry::GetModule<GameFrame::UIModule>();
+  GameFrameEntry::GetModule<GameFrame::TimeModule>();
+  GameFrameEntry::GetModule<GameFrame::ServerTimeModule>();
+  GameFrameEntry::GetModule<GameFrame::FsmManager>();
+  GameFrameEntry::GetModule<GameFrame::ProcedureManager>();
+  GameFrameEntry::GetModule<GameFrame::MineGameLogicModule>();
+}
+
+void ReportScreens() {
+  GameFrame::UIModuleHost& host = GameFrame::UIModule::Host();
+  host.reportOpen = [](const std::string& name, const std::string& mode, const std::string& lastName,
+                       const std::string& lastMode) {
+    KRMSDK::ReportManager::Instance().NewReportOpenUI(name, mode, lastName, lastMode);
+  };
+  host.reportClose = [](const std::string& name, int32_t durationMs, const std::string& mode) {
+    KRMSDK::ReportManager::Instance().NewReportCloseUI(name, durationMs, mode);
+  };
+}
+
+}  // namespace
+
+MineGameMain& MineGameMain::Instance() {
+  static MineGameMain instance;
+  return instance;
+}
+
+GameHost& MineGameMain::Host() {
+  static GameHost host;
+  return host;
+}
+
+void MineGameMain::Start() {
+  GameFrame::AppSetting::SetMineGameName(kGameName);
+  StartDeviceServices();
+  ReportScreens();
+  CLog::Log("Keylight starts");
+  DriveFrames();
+  engine::StartRoutine(this, StartUp(this));
+}
+
+void MineGameMain::DriveFrames() {
+  engine::FrameHooks& hooks = engine::Loop::Hooks();
+  hooks.messages = [] { KRMSDK::DeviceBridge::StartFrame(); };
+  hooks.fixedStep = [] { GameFrame::UpdateManager::Instance().FixedUpdate(); };
+  hooks.modules = [](float scaled, float real) {
+    if (GameFrameEntry::IsStarted())
+      GameFrameEntry::Update(scaled, real);
+    else
+      GameFrameEntry::ResourcesModuleUpdate(scaled, real);
+  };
+  hooks.handles = [](float, float) { GameFrame::UpdateManager::Instance().Update(); };
+  hooks.late = [] { GameFrameEntry::LateUpdate(); };
+  engine::Window::onFocus = [](bool focused) { Instance().OnApplicationFocus(focused); };
+}
+
+engine::Routine MineGameMain::StartUp(MineGameMain* self) {
+  RegisterModules();
+  co_await engine::Run(self, InitialiseModules());
+  GameFrameEntry::Start();
+  GameFrame::GamePath::Instance().FindMineGamePath();
+  KRMSDK::ReportManager::Instance().StartMineGame();
+  co_await engine::Run(self, OpenLoadingUI());
+  GameFrame::MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::InitSetting);
+  co_await engine::Run(self, LoadTables());
+  self->StartLogic();
+}
+
+engine::Routine MineGameMain::InitialiseModules() {
+  for (GameFrame::GameFrameModule* module : GameFrameEntry::GetAllModule()) {
+    const auto done = std::make_shared<bool>(false);
+    GameFrameEntry::Initialize(module, [done] { *done = true; });
+    const auto answered = [done] { return *done; };
+    co_await engine::Until(answered);
+  }
+}
+
+engine::Routine MineGameMain::OpenLoadingUI() {
+  CLog::Log("OpenLoadingUI");
+  auto* windows = GameFrameEntry::GetModule<GameFrame::UIModule>();
+  GameFrame::BaseUI* loading = windows->Open("MainMenu", "LoadingUI");
+  KRMSDK::SDKToolManager::Instance().VntGameStart_Override();
+  if (loading) co_await loading->Await();
+  GameFrame::MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::PatchSystem);
+  co_await engine::FrameEnd();
+}
+
+engine::Routine MineGameMain::LoadTables() {
+  engine::Later<GameFrame::ResourcesInfoRef> arrived;
+  GameFrame::ResLoadHelper::LoadAsset("data/config",
+                                      [arrived](const GameFrame::ResourcesInfoRef& record) { arrived.Set(record); });
+  const GameFrame::ResourcesInfoRef record = co_await arrived;
+  if (!record) throw GameFrame::GameFrameException("The game's tables (data/config) are missing.");
+  GameFrame::ConfigRead::configRes = [record](const std::string& table) -> std::optional<std::string> {
+    const auto text = record->LoadAsset<GameFrame::TextAsset>(table);
+    return text ? std::optional(text->text) : std::nullopt;
+  };
+  ConfigMgr::Instance().Load();
+  if (Host().handOverTables) Host().handOverTables();
+}
+
+void MineGameMain::StartLogic() {
+  if (Host().registerDataManagers) Host().registerDataManagers();
+  auto* logic = GameFrameEntry::GetModule<GameFrame::MineGameLogicModule>();
+  for (const auto& control : Host().controls) logic->RegisterLogicCtr(control());
+  logic->InitCtrl();
+  auto* procedures = GameFrameEntry::GetModule<GameFrame::ProcedureManager>();
+  procedures->Register<ProcedureStarGame, ProcedureExitGame>();
+  procedures->StartProcedure<ProcedureStarGame>();
+}
+
+void MineGameMain::Save() {
+  GameFrame::UserDataPrefs::OnSave();
+  GameFrame::DataManagerPool::Instance().SaveData();
+}
+
+void MineGameMain::OnApplicationFocus(bool focused) {
+  if (auto* device = KRMSDK::DeviceBridge::Port()) device->FocusChanged(focused);
+  if (!EnterGame) {
+    if (!focused) GameFrame::UserDataPrefs::OnSave();
+    return;
+  }
+  if (!focused) {
+    if (!GameFrame::GlobalData::IsLookVideo) GameFrame::MsgDispatcher::SendMessage("GamePause", true);
+    return Save();
+  }
+  GameFrame::MsgDispatcher::SendMessage("GamePause", false);
+  const int64_t now = GameFrameEntry::GetModule<GameFrame::ServerTimeModule>()->GetNowTimestamp() * int64_t{1000};
+  for (GameFrame::DataManagerBase* manager : GameFrame::DataManagerPool::Instance().Managers())
+    manager->SynServerTime(now);
+}
+
+void MineGameMain::OnApplicationQuit() {
+  if (std::exchange(quitted_, true)) return;
+  Save();
+  auto* procedures = GameFrameEntry::GetModule<GameFrame::ProcedureManager>();
+  if (procedures->CurrentProcedure()) procedures->ChangeProcedure<ProcedureExitGame>();
+  GameFrameEntry::Shutdown();
+}
+
+}  // namespace Proj_Pvlo

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/routine/routine.h"
+#include "framework/core/control.h"
+
+namespace Proj_Pvlo {
+
+enum class LoadingState {
+  PatchSystem,
+  UnZipAsset,
+  InitAudioSource,
+  InitConfuseReader,
+  InitSetting,
+  LoadOver,
+  Login,
+};
+
+// What the start-up asks of the rooms above; they fill it in before the game starts.
+struct GameHost {
+  // The game's controls, in the order in which they are updated.
+  std::vector<std::function<std::shared_ptr<GameFrame::IControl>()>> controls;
+  std::function<void()> registerDataManagers;
+  std::function<void()> loadLoadingEffects;  // of the open loading screen
+  std::function<void()> startGame;           // the way from the loading screen to the title
+  std::function<void()> handOverTables;      // to the framework's modules
+};
+
+// Brings the game from nothing to its first screen, drives it every frame, and saves when the player leaves.
+class MineGameMain : public engine::Mortal {
+ public:
+  static MineGameMain& Instance();
+  static GameHost& Host();
+
+  // The player has entered the game: from now on leaving saves and pauses.
+  static inline bool EnterGame = false;
+
+  void Start();
+  void OnApplicationFocus(bool focused);
+  void OnApplicationQuit();
+
+ private:
+  static engine::Routine StartUp(MineGameMain* self);
+  static engine::Routine InitialiseModules();
+  static engine::Routine OpenLoadingUI();
+  static engine::Routine LoadTables();
+  void DriveFrames();
+  void StartLogic();
+  void Save();
+
+  bool quitted_ = false;
+};
+
+}  // namespace Proj_Pvlo
