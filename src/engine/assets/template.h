@@ -12,23 +12,27 @@
 //     </Button>
 //   </Node>
 //
+// clang-format off
 // Every node of a canvas:
 //   box     x y width height, from the upper left corner of the parent's box, in units of the 1920 x 1080
-//   canvas
-//           (the parent of the root is taken as 1920 x 1080)
+//           canvas (the parent of the root is taken as 1920 x 1080)
 //   anchor  left|center|right|stretch and top|middle|bottom|stretch: what it keeps to when the parent's size
-//   differs;
-//           without it: center middle. A node without a box fills its parent (stretch stretch)
-//   pivot   x y, 0 to 1 from the lower left; turn: degrees clockwise; scale: one number or x y;
-//   active="false" alpha   of a picture or text: its own; elsewhere it adds a CanvasGroup, for all below name
-//   the object's name; part="x": name x, and listed among the parts of the nearest scope above scope="true"
-//   a list of parts of its own begins here (an item that code clones); the root always has one order, layer
-//   adds a Canvas that overrides the sorting; without a layer it stays in that of the canvas above
+//           differs; without it: center middle. A node without a box fills its parent (stretch stretch)
+//   pivot   x y, 0 to 1 from the lower left
+//   turn    degrees clockwise
+//   scale   one number, or x y
+//   alpha   of a picture or text: its own; elsewhere it adds a CanvasGroup, for all below
+//   active  "false": hidden until code shows it
+//   name    the object's name
+//   part    its name, and it is listed among the parts of the nearest scope above
+//   scope   "true": a list of parts of its own begins here (an item that code clones); the root always has one
+//   order, layer  add a Canvas that overrides the sorting; without a layer it stays in that of the canvas above
 // Every node of the world: <Object name position="x y z" rotation="x y z" scale="x y z" layer tag>.
 // <Add type="ParticleSystem" .../> as a child adds a further component to its parent node.
-// Element names and types are those of the component registry below; their attributes stand above the
-// classes. A type that is neither a control nor a picture (such as ParticleSystem) belongs to the canvas or
-// the world as its parent does. A control that names a sprite also gets an Image with the same attributes.
+// Element names and types are those of the component registry below; their attributes stand above the classes.
+// A type that is neither a control nor a picture (such as ParticleSystem) belongs to the canvas or the world as
+// its parent does. A control that names a sprite also gets an Image with the same attributes.
+// clang-format on
 #include <functional>
 #include <map>
 #include <memory>
