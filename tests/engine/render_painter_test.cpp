@@ -125,12 +125,12 @@ TEST_F(PictureTest, AListOfCardsWithTextsTakesFewDrawCalls) {
   const Sprite card = Tiles({{"203080"}});
   const engine::TextLayout title("Title", {.size = 10}, {});
   Draw([&](Painter& painter) {
-    for (int i = 0; i < 10; ++i) {
-      painter.Image(card, {0, i * 20.f, 200, 18}, Paint{});
-      painter.Text(title, {4, i * 20.f + 9}, Paint{});
+    for (int i = 0; i < 5; ++i) {
+      painter.Image(card, {0, i * 40.f, 200, 30}, Paint{});
+      painter.Text(title, {4, i * 40.f + 15}, Paint{});
     }
   });
-  EXPECT_LE(engine::Frame::LastCounts().drawCalls, 4);
+  EXPECT_LE(engine::Frame::LastCounts().drawCalls, 2);
 }
 
 TEST_F(PictureTest, TexturesOfAClosedWindowAreEmptyButHarmless) {
