@@ -9,6 +9,7 @@
 #include "pack/parts_check.h"
 #include "pack/problems.h"
 #include "pack/program.h"
+#include "pack/songs/pack_songs.h"
 #include "pack/tables.h"
 #include "pack/templates/compiler.h"
 #include "resources/bundles/bundle_names.h"
@@ -113,6 +114,7 @@ void Pack(const PackOptions& options) {
   PackAtlases(kit, options.out / ".cache", out);
   tables.Pack(out);
   PackSounds(options.content / "sounds", out);
+  PackSongs(options.content / "songs", options.out / ".cache/songs", out);
   out.Finish(kGameName);
   WriteIfChanged(inputsFile, inputs);
 

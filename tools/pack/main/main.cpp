@@ -7,6 +7,7 @@
 
 #include "pack/import/look.h"
 #include "pack/packer.h"
+#include "pack/songs/song.h"
 #include "pack/view/view.h"
 
 namespace {
@@ -17,13 +18,35 @@ constexpr const char* kHelp =
     "pack import-look LOOK CONTENT [--parts FILE] [CLASS…]\n"
     "                                    makes first templates of drawn screens; overwrites them\n"
     "pack view OUT PNG [--size WxH] [--items N] TEMPLATE…\n"
-    "                                    draws packed templates, such as UI/MainMenu/HomeUI, into a picture\n";
+    "                                    draws packed templates, such as UI/MainMenu/HomeUI, into a picture\n"
+    "pack chart TUNE.abc [--difficulty N] [--text]\n"
+    "                                    prints a level of the tune: 1 easy, 2 normal, 3 hard, 0 learning;\n"
+    "                                    its note rows or, as text, its tracks bar by bar\n";
+
+int Chart(int count, char** arguments) {
+  std::string tune;
+  int difficulty = 2;
+  bool text = false;
+  for (int i = 2; i < count; ++i) {
+    if (std::strcmp(arguments[i], "--difficulty") == 0 && i + 1 < count) {
+      difficulty = std::atoi(arguments[++i]);
+    } else if (std::strcmp(arguments[i], "--text") == 0) {
+      text = true;
+    } else {
+      tune = arguments[i];
+    }
+  }
+  if (tune.empty() || difficulty < 0 || difficulty > 3) return std::fputs(kHelp, stderr), 2;
+  std::fputs((text ? pack::ChartText(tune, difficulty) : pack::ChartRows(tune, difficulty)).c_str(), stdout);
+  return 0;
+}
 
 int View(int count, char** arguments) {
   pack::ViewOptions options;
   for (int i = 2; i < count; ++i) {
     if (std::strcmp(arguments[i], "--size") == 0 && i + 1 < count) {
-      if (std::sscanf(arguments[++i], "%dx%d", &options.width, &options.height) != 2) return std::fputs(kHelp, stderr), 2;
+      if (std::sscanf(arguments[++i], "%dx%d", &options.width, &options.height) != 2)
+        return std::fputs(kHelp, stderr), 2;
     } else if (std::strcmp(arguments[i], "--items") == 0 && i + 1 < count) {
       options.items = std::atoi(arguments[++i]);
     } else if (options.packed.empty()) {
@@ -60,6 +83,7 @@ int Import(int count, char** arguments) {
 int Run(int count, char** arguments) {
   if (count > 1 && std::strcmp(arguments[1], "import-look") == 0) return Import(count, arguments);
   if (count > 1 && std::strcmp(arguments[1], "view") == 0) return View(count, arguments);
+  if (count > 1 && std::strcmp(arguments[1], "chart") == 0) return Chart(count, arguments);
   pack::PackOptions options;
   for (int i = 1; i < count; ++i) {
     if (std::strcmp(arguments[i], "--parts") == 0 && i + 1 < count) {

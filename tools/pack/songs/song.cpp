@@ -1,14 +1,12 @@
 #include "pack/songs/song.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <cstdio>
-#include <mutex>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
-#include <thread>
 
+#include "pack/parallel.h"
 #include "pack/program.h"
 #include "pack/songs/chart.h"
 #include "pack/songs/playable.h"
@@ -145,25 +143,15 @@ std::vector<CompiledSong> CompileSongs(const std::filesystem::path& songsJson,
                                        const std::filesystem::path& outFolder) {
   const std::vector<SongMeta> songs = ReadSongs(songsJson);
   std::vector<CompiledSong> compiled(songs.size());
-  std::atomic<size_t> next = 0;
-  std::mutex mutex;
-  std::string problems;
-  const auto work = [&] {
-    for (size_t i; (i = next++) < songs.size();) {
-      try {
-        compiled[i] = CompileSong(songsJson.parent_path() / songs[i].abc, songs[i], outFolder);
-      } catch (const std::exception& error) {
-        const std::lock_guard lock(mutex);
-        problems += (problems.empty() ? "" : "\n") + std::string(error.what());
-      }
-    }
-  };
-  std::vector<std::jthread> workers;
-  const size_t count = std::min<size_t>(songs.size(), std::max(1u, std::thread::hardware_concurrency()));
-  for (size_t i = 0; i < count; ++i) workers.emplace_back(work);
-  workers.clear();
-  if (!problems.empty()) throw std::runtime_error(problems);
+  InParallel(songs.size(), [&](size_t i) {
+    compiled[i] = CompileSong(songsJson.parent_path() / songs[i].abc, songs[i], outFolder);
+  });
   return compiled;
+}
+
+std::string ChartRows(const std::filesystem::path& abcFile, int difficulty) {
+  const Score score(abcFile);
+  return NoteRows(score, MakeChart(score, difficulty));
 }
 
 }  // namespace pack

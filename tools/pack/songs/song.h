@@ -45,7 +45,8 @@ CompiledSong CompileSong(const std::filesystem::path& abcFile, const SongMeta& s
 std::vector<CompiledSong> CompileSongs(const std::filesystem::path& songsJson,
                                        const std::filesystem::path& outFolder);
 
-// The chart bar by bar, tracks as columns, for reading by eye. difficulty 1–3, 0 = learning level.
+// One level for reading: its tracks bar by bar, or its note rows. difficulty 1–3, 0 = learning level.
 std::string ChartText(const std::filesystem::path& abcFile, int difficulty);
+std::string ChartRows(const std::filesystem::path& abcFile, int difficulty);
 
 }  // namespace pack

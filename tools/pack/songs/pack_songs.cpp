@@ -1,0 +1,56 @@
+#include "pack/songs/pack_songs.h"
+
+#include <zip.h>
+
+#include <stdexcept>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "pack/output.h"
+#include "pack/program.h"
+#include "pack/songs/song.h"
+
+namespace pack {
+namespace {
+
+constexpr time_t kZipTime = 1767225600;  // a fixed one, so that the same notes make the same archive
+
+using NamedBytes = std::vector<std::pair<std::string, std::string>>;
+
+std::string Zip(const NamedBytes& files) {
+  zip_source_t* memory = zip_source_buffer_create(nullptr, 0, 0, nullptr);
+  zip_source_keep(memory);
+  zip_t* archive = zip_open_from_source(memory, ZIP_TRUNCATE, nullptr);
+  if (!archive) throw std::runtime_error("no archive for the levels");
+  for (const auto& [name, bytes] : files) {
+    zip_source_t* content = zip_source_buffer(archive, bytes.data(), bytes.size(), 0);
+    const zip_int64_t index = zip_file_add(archive, name.c_str(), content, ZIP_FL_ENC_UTF_8);
+    zip_file_set_mtime(archive, index, kZipTime, 0);
+  }
+  if (zip_close(archive) != 0) throw std::runtime_error("the levels' archive can't be written");
+  zip_source_open(memory);
+  zip_source_seek(memory, 0, SEEK_END);
+  std::string bytes(zip_source_tell(memory), '\0');
+  zip_source_seek(memory, 0, SEEK_SET);
+  zip_source_read(memory, bytes.data(), bytes.size());
+  zip_source_close(memory);
+  zip_source_free(memory);
+  return bytes;
+}
+
+}  // namespace
+
+void PackSongs(const std::filesystem::path& songs, const std::filesystem::path& cache, Output& out) {
+  NamedBytes notes;
+  for (const CompiledSong& song : CompileSongs(songs / "songs.json", cache)) {
+    out.AddMedia("musicplaybgms/" + song.recording, cache / song.recording);
+    for (const CompiledLevel& level : song.levels) {
+      const std::string name = level.levelPlayName + "Config.bytes";
+      notes.emplace_back(name, ReadFile(cache / name));
+    }
+  }
+  out.AddLoose("LevelConfig.zip", Zip(notes));
+}
+
+}  // namespace pack
