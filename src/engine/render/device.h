@@ -35,7 +35,7 @@ class Device {
   virtual ~Device() = default;
 
   virtual bool Draws() const { return false; }
-  // Rows as they lie in memory, first one on top; colours are multiplied with alpha already. `data` may be
+  // Rows as they lie in memory, first one on top; colours are multiplied with alpha on the way. `data` may be
   // none.
   virtual std::shared_ptr<Texture> MakeTexture(int width, int height, TextureFormat format,
                                                const uint8_t* data, bool mipmaps, bool repeat);

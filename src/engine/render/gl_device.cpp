@@ -23,6 +23,16 @@ bool AllOpaque(const uint8_t* rgba, size_t pixels) {
   return true;
 }
 
+std::vector<uint8_t> Multiplied(const uint8_t* rgba, size_t pixels) {
+  std::vector<uint8_t> out(pixels * 4);
+  for (size_t i = 0; i < pixels * 4; i += 4) {
+    const unsigned alpha = rgba[i + 3];
+    for (int c = 0; c < 3; ++c) out[i + c] = static_cast<uint8_t>((rgba[i + c] * alpha + 127) / 255);
+    out[i + 3] = static_cast<uint8_t>(alpha);
+  }
+  return out;
+}
+
 class GlTexture final : public Texture {
  public:
   GlTexture(int width, int height, TextureFormat format, const uint8_t* data, bool mipmaps, bool repeat)
@@ -55,11 +65,6 @@ class GlTexture final : public Texture {
 
   void Write(int x, int y, const Pixels& pixels) override {
     if (!Lives() || x < 0 || y < 0 || x + pixels.width > width_ || y + pixels.height > height_) return;
-    if (!pixels.multiplied) {
-      Pixels copy = pixels;
-      copy.Multiply();
-      return Write(x, y, copy);
-    }
     Bind();
     Upload(x, y, pixels.width, pixels.height, pixels.rgba.data());
     opaque_ = opaque_ && AllOpaque(pixels.rgba.data(), static_cast<size_t>(pixels.width) * pixels.height);
@@ -73,8 +78,12 @@ class GlTexture final : public Texture {
  private:
   void Upload(int x, int y, int width, int height, const uint8_t* data) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const GLenum format = format_ == TextureFormat::Color ? GL_RGBA : GL_RED;
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, format, GL_UNSIGNED_BYTE, data);
+    if (format_ == TextureFormat::Color) {
+      const auto multiplied = Multiplied(data, static_cast<size_t>(width) * height);
+      glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, multiplied.data());
+    } else {
+      glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RED, GL_UNSIGNED_BYTE, data);
+    }
     if (mipmaps_) glGenerateMipmap(GL_TEXTURE_2D);
   }
   GLuint id_ = 0;

@@ -48,19 +48,6 @@ Pixels Pixels::Decode(std::span<const uint8_t> file) {
   return source ? FromSurface(Surface(IMG_Load_RW(source, 1)).get()) : Pixels{};
 }
 
-void Pixels::Multiply() {
-  if (multiplied) return;
-  multiplied = true;
-  for (size_t i = 0; i + 3 < rgba.size(); i += 4) {
-    const unsigned alpha = rgba[i + 3];
-    if (alpha == 255) continue;
-    for (size_t c = i; c < i + 3; ++c) {
-      const unsigned product = rgba[c] * alpha + 128;  // divided by 255 and rounded below
-      rgba[c] = static_cast<uint8_t>((product + (product >> 8)) >> 8);
-    }
-  }
-}
-
 bool Pixels::SavePng(const std::string& path) const {
   if (rgba.empty()) return false;
   const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height,
@@ -69,11 +56,6 @@ bool Pixels::SavePng(const std::string& path) const {
 }
 
 std::shared_ptr<Texture> Texture::Make(const Pixels& pixels, bool mipmaps, bool repeat) {
-  if (!pixels.multiplied) {
-    Pixels copy = pixels;
-    copy.Multiply();
-    return Make(copy, mipmaps, repeat);
-  }
   return Device::Get().MakeTexture(pixels.width, pixels.height, TextureFormat::Color, pixels.rgba.data(),
                                    mipmaps, repeat);
 }

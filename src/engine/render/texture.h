@@ -10,14 +10,10 @@
 
 namespace engine {
 
-// Pixels in memory: RGBA, 8 bits each, first row on top. The colour is not multiplied with alpha, unless
-// Multiply was called.
+// Pixels in memory: RGBA, 8 bits each, colour not multiplied with alpha, first row on top.
 struct Pixels {
   int width = 0, height = 0;
   std::vector<uint8_t> rgba;
-  bool multiplied = false;
-  // Textures do it themselves, but on the main thread; this may be called on any other.
-  void Multiply();
   // PNG, JPEG, WebP, first frame of a GIF; empty when it can't be read. Any thread.
   static Pixels Decode(std::span<const uint8_t> file);
   bool SavePng(const std::string& path) const;

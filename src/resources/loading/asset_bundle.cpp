@@ -64,7 +64,6 @@ std::function<AssetObject()> UnpackContent(const std::string& name, AssetType ty
     case AssetType::Atlas: {
       auto atlas = bundles::ReadAtlas(content, error);
       if (!atlas) return nullptr;
-      for (engine::Pixels& picture : atlas->pictures) picture.Multiply();
       return [name, atlas = std::make_shared<bundles::AtlasContent>(std::move(*atlas))] {
         return MakeAtlas(name, *atlas);
       };
@@ -72,7 +71,6 @@ std::function<AssetObject()> UnpackContent(const std::string& name, AssetType ty
     case AssetType::Texture: {
       auto pixels = std::make_shared<engine::Pixels>(bundles::UnpackPicture(content, error));
       if (pixels->rgba.empty()) return nullptr;
-      pixels->Multiply();
       return [pixels] { return AssetObject(engine::Texture::Make(*pixels)); };
     }
     case AssetType::Sound:
