@@ -7,6 +7,7 @@
 
 #include "engine/log.h"
 #include "engine/render/device.h"
+#include "engine/render/texture_levels.h"
 
 namespace engine {
 namespace {
@@ -17,26 +18,9 @@ constexpr const char* kSharpness = "-0.4";
 // Textures may outlive the window that they were made for; its number tells them.
 int currentContext = 0, lastContext = 0;
 
-bool AllOpaque(const uint8_t* rgba, size_t pixels) {
-  for (size_t i = 0; i < pixels; ++i)
-    if (rgba[i * 4 + 3] != 255) return false;
-  return true;
-}
-
-std::vector<uint8_t> Multiplied(const uint8_t* rgba, size_t pixels) {
-  std::vector<uint8_t> out(pixels * 4);
-  for (size_t i = 0; i < pixels * 4; i += 4) {
-    const unsigned alpha = rgba[i + 3];
-    for (int c = 0; c < 3; ++c) out[i + c] = static_cast<uint8_t>((rgba[i + c] * alpha + 127) / 255);
-    out[i + 3] = static_cast<uint8_t>(alpha);
-  }
-  return out;
-}
-
 class GlTexture final : public Texture {
  public:
-  GlTexture(int width, int height, TextureFormat format, const uint8_t* data, bool mipmaps, bool repeat)
-      : format_(format), mipmaps_(mipmaps) {
+  GlTexture(int width, int height, TextureFormat format, const uint8_t* data, bool mipmaps, bool repeat) {
     width_ = width, height_ = height;
     glGenTextures(1, &id_);
     Bind();
@@ -51,11 +35,12 @@ class GlTexture final : public Texture {
         glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
     // Smaller ones would mix neighbours of an atlas, and blur what lies flat in the distance.
     constexpr int kMostLevels = 4;
-    const int levels =
-        mipmaps ? std::min(kMostLevels, 1 + static_cast<int>(std::log2(std::max(width, height)))) : 1;
-    glTexStorage2D(GL_TEXTURE_2D, levels, format == TextureFormat::Color ? GL_RGBA8 : GL_R8, width, height);
-    if (data) Upload(0, 0, width, height, data);
-    opaque_ = data && format == TextureFormat::Color && AllOpaque(data, static_cast<size_t>(width) * height);
+    levels_ = mipmaps ? std::min(kMostLevels, 1 + static_cast<int>(std::log2(std::max(width, height)))) : 1;
+    glTexStorage2D(GL_TEXTURE_2D, levels_, format == TextureFormat::Color ? GL_RGBA8 : GL_R8, width, height);
+    if (data && format == TextureFormat::Color)
+      opaque_ = UploadColor(0, 0, width, height, data, levels_);
+    else if (data)
+      UploadCoverage(0, 0, width, height, data);
   }
   ~GlTexture() override {
     if (Lives()) glDeleteTextures(1, &id_);
@@ -66,30 +51,44 @@ class GlTexture final : public Texture {
   void Write(int x, int y, const Pixels& pixels) override {
     if (!Lives() || x < 0 || y < 0 || x + pixels.width > width_ || y + pixels.height > height_) return;
     Bind();
-    Upload(x, y, pixels.width, pixels.height, pixels.rgba.data());
-    opaque_ = opaque_ && AllOpaque(pixels.rgba.data(), static_cast<size_t>(pixels.width) * pixels.height);
+    const bool opaque = UploadColor(x, y, pixels.width, pixels.height, pixels.rgba.data(), 1);
+    opaque_ = opaque_ && opaque;
+    if (levels_ > 1) glGenerateMipmap(GL_TEXTURE_2D);
   }
   void WriteCoverage(int x, int y, int width, int height, const uint8_t* data) override {
     if (!Lives()) return;
     Bind();
-    Upload(x, y, width, height, data);
+    UploadCoverage(x, y, width, height, data);
   }
 
  private:
-  void Upload(int x, int y, int width, int height, const uint8_t* data) {
+  static void UploadCoverage(int x, int y, int width, int height, const uint8_t* data) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    if (format_ == TextureFormat::Color) {
-      const auto multiplied = Multiplied(data, static_cast<size_t>(width) * height);
-      glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, multiplied.data());
-    } else {
-      glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RED, GL_UNSIGNED_BYTE, data);
-    }
-    if (mipmaps_) glGenerateMipmap(GL_TEXTURE_2D);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RED, GL_UNSIGNED_BYTE, data);
   }
+  // True when no pixel lets anything through. Goes in strips: fresh memory for whole pictures would cost more
+  // than all the rest.
+  static bool UploadColor(int x, int y, int width, int height, const uint8_t* rgba, int levels) {
+    constexpr int kRows = 64;
+    bool opaque = true;
+    for (int top = 0; top < height; top += kRows) {
+      const TextureLevels strip(rgba + static_cast<size_t>(top) * width * 4, width,
+                                std::min(kRows, height - top), levels);
+      opaque = opaque && strip.opaque;
+      for (int i = 0; i < levels; ++i) {
+        const auto& level = strip.levels[i];
+        if ((top >> i) + level.height > std::max(height >> i, 1))
+          continue;  // a rest lower than one of its rows
+        glTexSubImage2D(GL_TEXTURE_2D, i, x, y + (top >> i), level.width, level.height, GL_RGBA,
+                        GL_UNSIGNED_BYTE, level.pixels.get());
+      }
+    }
+    return opaque;
+  }
+
   GLuint id_ = 0;
   int context_ = currentContext;
-  TextureFormat format_;
-  bool mipmaps_;
+  int levels_ = 1;
 };
 
 constexpr const char* kVertexShader = R"(#version 300 es

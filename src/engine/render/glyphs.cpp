@@ -137,10 +137,8 @@ Page& Reserve(int width, int height, int& x, int& y) {
       return page;
     }
   }
-  const std::vector<uint8_t> empty(static_cast<size_t>(kPageSize) * kPageSize);
   pages.push_back(
-      {Device::Get().MakeTexture(kPageSize, kPageSize, TextureFormat::Coverage, empty.data(), false, false),
-       {}});
+      {Device::Get().MakeTexture(kPageSize, kPageSize, TextureFormat::Coverage, nullptr, false, false), {}});
   return Reserve(width, height, x, y);
 }
 
@@ -154,10 +152,10 @@ GlyphPicture Store(const FT_BitmapGlyph glyph) {
   int x = 0, y = 0;
   Page& page = Reserve(width + 2, height + 2, x, y);
   page.texture->WriteCoverage(x, y, width + 2, height + 2, rows.data());
+  // Ends in the middle of the empty pixels: what lies beyond has never been written.
   constexpr float kTexel = 1.f / kPageSize;
-  return {page.texture,      {x * kTexel, y * kTexel, (width + 2) * kTexel, (height + 2) * kTexel},
-          glyph->left - 1.f, glyph->top + 1.f,
-          width + 2.f,       height + 2.f};
+  const Box uv{(x + 0.5f) * kTexel, (y + 0.5f) * kTexel, (width + 1) * kTexel, (height + 1) * kTexel};
+  return {page.texture, uv, glyph->left - 0.5f, glyph->top + 0.5f, width + 1.f, height + 1.f};
 }
 
 GlyphPicture Rasterise(GlyphRef ref, int size64, int outline64, int shift) {
