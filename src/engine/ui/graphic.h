@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/math.h"
@@ -85,14 +87,18 @@ class Text : public ComponentOf<Text, Graphic> {
  public:
   Text() { takesTouches = false; }
   const std::string& GetText() const { return text_; }
-  void SetText(std::string_view text);
+  void SetText(std::string_view text);  // in place of its key, if it has one
   const TextStyle& Style() const { return style_; }
   void SetStyle(const TextStyle& style);
   const TextBox& Alignment() const { return box_; }
   void SetAlignment(const TextBox& box);           // width and height follow the rectangle
   Vec2 PreferredSize() const override;             // width: on one line; height: in the width that it has
   const std::string& Key() const { return key_; }  // empty: no text of the language table
-  void SetKey(std::string_view key) { key_ = key; }
+  void SetKey(std::string_view key);
+  void Translate();  // shows the text of its key anew, after a switch of the language
+  // Gives the text of a key, or none while there is no table: the template's own text stays. Set by the room
+  // above.
+  static std::function<std::optional<std::string>(const std::string& key)> textOfKey;
   // Characters shown so far, for texts that appear letter by letter; -1: all.
   int shown = -1;
 
@@ -104,6 +110,7 @@ class Text : public ComponentOf<Text, Graphic> {
   std::string text_, key_;
   TextStyle style_;
   TextBox box_;
+  void Show(std::string_view text);
   void Renew();  // text, style or box changed
   bool IsOutdated() const;
 

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+std::function<std::optional<std::string>(const std::string& key)> Text::textOfKey;
+
 void Text::Load(const Attributes& attributes) {
   Graphic::Load(attributes);
   text_ = attributes.Text("text", text_);
@@ -32,6 +34,7 @@ void Text::Load(const Attributes& attributes) {
   }
   box_.wrap = attributes.Flag("wrap", box_.wrap);
   box_.shrink = attributes.Number("shrink", box_.shrink);
+  Translate();
 }
 
 void Text::Renew() {
@@ -39,10 +42,25 @@ void Text::Renew() {
   if (Object()) Layout::Changed(Object());
 }
 
-void Text::SetText(std::string_view text) {
+void Text::Show(std::string_view text) {
   if (text == text_) return;
   text_ = text;
   Renew();
+}
+
+void Text::SetText(std::string_view text) {
+  key_.clear();
+  Show(text);
+}
+
+void Text::SetKey(std::string_view key) {
+  key_ = key;
+  Translate();
+}
+
+void Text::Translate() {
+  if (key_.empty() || !textOfKey) return;
+  if (const auto text = textOfKey(key_)) Show(*text);
 }
 
 void Text::SetStyle(const TextStyle& style) {

@@ -15,14 +15,19 @@ namespace GameFrame {
 
 namespace {
 
-UIModule& Windows() { return *GameFrameEntry::GetModule<UIModule>(); }
+UIModule& Windows() {
+  return *GameFrameEntry::GetModule<UIModule>();
+}
 
-std::string ModeForReport(const std::string& mode) { return mode == "None" ? "" : mode; }
+std::string ModeForReport(const std::string& mode) {
+  return mode == "None" ? "" : mode;
+}
 
 }  // namespace
 
 std::string NameOf(EUINode node) {
-  static const char* const names[] = {"UIMain", "UIWindow", "UIPopup", "UITip", "UIAlert", "UIStory", "UIMessage"};
+  static const char* const names[] = {"UIMain",  "UIWindow", "UIPopup",  "UITip",
+                                      "UIAlert", "UIStory",  "UIMessage"};
   return names[static_cast<int>(node)];
 }
 
@@ -31,8 +36,12 @@ engine::Wait BaseUI::Await() {
   return engine::Until(arrived);
 }
 
-engine::Routine BaseUI::OpenAnimCustomize() { co_return; }
-engine::Routine BaseUI::CloseAnimCustomize() { co_return; }
+engine::Routine BaseUI::OpenAnimCustomize() {
+  co_return;
+}
+engine::Routine BaseUI::CloseAnimCustomize() {
+  co_return;
+}
 
 void BaseUI::CloseSelf() {
   if (CloseAction) CloseAction();
@@ -42,8 +51,9 @@ void BaseUI::CloseSelf() {
 void BaseUI::StartOpen(UIArgs args) {
   args_ = std::move(args);
   if (EnableLoading) Windows().ShowLoading(true);
-  Windows().LoadUI(UIPath(), NameOf(UINode),
-                   [self = self_.lock()](engine::SceneObject* instance) { self->OnTemplateLoaded(instance); });
+  Windows().LoadUI(UIPath(), NameOf(UINode), [self = self_.lock()](engine::SceneObject* instance) {
+    self->OnTemplateLoaded(instance);
+  });
 }
 
 void BaseUI::OnTemplateLoaded(engine::SceneObject* instance) {
@@ -75,7 +85,8 @@ void BaseUI::ApplyWindowCanvas() {
   canvas->overrideSorting = true;
   canvas->sortingLayer = "UIWindow";
   windowIndex_ = Windows().GetWindowNum() + 1;
-  canvas->sortingOrder = Windows().UIWindowCanvasSortingOrderBy300 ? 200 * windowIndex_ - 100 : 3 * windowIndex_ + 7;
+  canvas->sortingOrder =
+      Windows().UIWindowCanvasSortingOrderBy300 ? 200 * windowIndex_ - 100 : 3 * windowIndex_ + 7;
 }
 
 // While it fades it still covers what lies behind it: a second tap reaches neither.
@@ -125,7 +136,8 @@ void BaseUI::ReportOpen() {
   uiMode_ = AppSetting::mineGameModelName;
   openTime_ = engine::GameTime().UnscaledTime();
   if (const auto& report = UIModule::Host().reportOpen)
-    report(UIPath(), ModeForReport(uiMode_), last ? last->UIPath() : "", last ? ModeForReport(last->uiMode_) : "");
+    report(UIPath(), ModeForReport(uiMode_), last ? last->UIPath() : "",
+           last ? ModeForReport(last->uiMode_) : "");
   reported.push_back(this);
 }
 

@@ -10,11 +10,15 @@
 #include "framework/ui/ui_object.h"
 
 // Names a screen: its class, and the folder of its template below "UI/". Stands first in the class.
-#define GF_SCREEN(Class, Folder)                           \
- public:                                                   \
-  static constexpr const char* kName = #Class;             \
-  std::string ClassName() const override { return kName; } \
-  std::string UIPath() const override { return Folder "/" #Class; }
+#define GF_SCREEN(Class, Folder)               \
+ public:                                       \
+  static constexpr const char* kName = #Class; \
+  std::string ClassName() const override {     \
+    return kName;                              \
+  }                                            \
+  std::string UIPath() const override {        \
+    return Folder "/" #Class;                  \
+  }
 
 namespace GameFrame {
 
@@ -25,8 +29,8 @@ enum class EUIAnim { None, FadeIn, FadeOut, ScaleIn, ScaleOut, Customize };
 
 using UIArgs = std::vector<std::any>;
 
-// Base of every screen. The UI module makes it, it loads its own template, opens with an animation and reports that
-// it did. Screens set node and animations in their constructor, which must do nothing else.
+// Base of every screen. The UI module makes it, it loads its own template, opens with an animation and
+// reports that it did. Screens set node and animations in their constructor, which must do nothing else.
 class BaseUI : public UIObject {
  public:
   virtual std::string ClassName() const = 0;

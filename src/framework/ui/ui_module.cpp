@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <exception>
 
+#include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/core/clog.h"
 #include "framework/core/game_frame_entry.h"
@@ -18,7 +20,9 @@ namespace {
 
 constexpr const char* kCanvasTag = "GFUICanvas";
 
-ResourcesModule& Resources() { return *GameFrameEntry::GetModule<ResourcesModule>(); }
+ResourcesModule& Resources() {
+  return *GameFrameEntry::GetModule<ResourcesModule>();
+}
 
 engine::SceneObject* FindOrMakeCanvas() {
   if (engine::SceneObject* canvas = engine::SceneObject::FindWithTag(kCanvasTag)) return canvas;
@@ -168,10 +172,14 @@ engine::Routine UIModule::UIAnim(engine::Handle<engine::SceneObject> target, EUI
 }
 
 void UIModule::RefreshLang() {
-  if (!canvas_) return;
-  std::vector<IUILang*> texts;
-  canvas_->CollectBelow(texts);
-  for (auto text = texts.rbegin(); text != texts.rend(); ++text) (*text)->Refresh();
+  for (engine::SceneObject* root : engine::Scenes::Roots()) {
+    std::vector<engine::Text*> texts;
+    root->CollectBelow(texts, true);
+    for (engine::Text* text : texts) text->Translate();
+    std::vector<IUILang*> others;
+    root->CollectBelow(others, true);
+    for (IUILang* other : others) other->Refresh();
+  }
 }
 
 }  // namespace GameFrame

@@ -78,7 +78,9 @@ void UIObject::Normalize() {
   if (gameObject_) gameObject_->SetLocalScale(1);
 }
 
-void UIObject::VisibleImp(bool visible) { ExtensionMethods::SetVisible(gameObject(), visible); }
+void UIObject::VisibleImp(bool visible) {
+  ExtensionMethods::SetVisible(gameObject(), visible);
+}
 
 void UIObject::Dispose() {
   isDispose_ = true;

@@ -9,8 +9,8 @@
 
 namespace GameFrame {
 
-// Binds an instance of a template: a screen or an item of a list. It is no scene component; the instance may end
-// before it. Routines, tweens and listeners that belong to it end with it.
+// Binds an instance of a template: a screen or an item of a list. It is no scene component; the instance may
+// end before it. Routines, tweens and listeners that belong to it end with it.
 class UIObject : public engine::Mortal {
  public:
   // Binds the instance and runs the hooks, Awake included.

@@ -13,7 +13,8 @@ void Scale(engine::SceneObject* target, EUIAnim anim, float seconds) {
   const bool grows = anim == EUIAnim::ScaleIn;
   if (grows) target->SetLocalScale(0);
   engine::Animate(
-      target, seconds, [target, present, grows](float t) { target->SetLocalScale(present * (grows ? t : 1 - t)); },
+      target, seconds,
+      [target, present, grows](float t) { target->SetLocalScale(present * (grows ? t : 1 - t)); },
       grows ? engine::Ease::OutBack : engine::Ease::InBack);
 }
 
