@@ -295,6 +295,24 @@ TEST_F(LoadingTest, PicturesEndWithTheirLastUserAndComeBack) {
   }
 }
 
+TEST_F(LoadingTest, AnAtlasStaysWhileItsSpritesAreShown) {
+  StoreAtlas("Icons");
+  StartGame();
+  auto& module = *GameFrameEntry::GetModule<AssetbundleModule>();
+  engine::SpriteRef shown;
+  module.SynLoadSpriteAtlas("Icons", [&shown](const auto& atlas) { shown = atlas->GetSprite("left"); });
+  Frames(3);
+  ASSERT_TRUE(shown);
+  for (int minute = 0; minute < 3; ++minute) Frame(61);
+  EXPECT_EQ(engine::Sprites::Find("Icons/left"), shown);
+  shown.reset();
+  Frame(61);
+  EXPECT_FALSE(engine::Sprites::Find("Icons/left"));
+  module.SynLoadSpriteAtlas("Icons", [&shown](const auto& atlas) { shown = atlas->GetSprite("right"); });
+  Frames(3);
+  EXPECT_TRUE(shown);
+}
+
 TEST_F(LoadingTest, ScenesLoadAnewEachTime) {
   Store(BundleNames::Scene("Levels/Game"), AssetType::Scene, "Game", "<Object name=\"Stage\"/>");
   StartGame();

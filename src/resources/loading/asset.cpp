@@ -1,5 +1,7 @@
 #include "resources/loading/asset.h"
 
+#include <algorithm>
+
 #include "engine/assets/template.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/render/painter.h"
@@ -22,25 +24,33 @@ engine::SpriteRef SpriteAtlas::GetSprite(std::string_view sprite) const {
   return nullptr;
 }
 
+bool SpriteAtlas::IsInUse() const {
+  return std::any_of(sprites_.begin(), sprites_.end(),
+                     [](const auto& sprite) { return sprite.use_count() > 2; });
+}
+
 AssetMemory::AssetMemory(const AssetObject& asset) {
   if (const auto texture = AssetAs<engine::Texture>(asset))
     kept_ = std::weak_ptr(texture);
   else if (const auto clip = AssetAs<engine::AudioClip>(asset))
     kept_ = std::weak_ptr(clip);
+  else if (const auto atlas = AssetAs<SpriteAtlas>(asset))
+    kept_ = std::weak_ptr(atlas);
   else
     kept_ = asset;
 }
 
 AssetObject AssetMemory::Get() const {
-  if (const auto* texture = std::get_if<std::weak_ptr<engine::Texture>>(&kept_)) {
-    const auto object = texture->lock();
-    return object ? AssetObject(object) : AssetObject();
-  }
-  if (const auto* clip = std::get_if<std::weak_ptr<engine::AudioClip>>(&kept_)) {
-    const auto object = clip->lock();
-    return object ? AssetObject(object) : AssetObject();
-  }
-  return std::get<AssetObject>(kept_);
+  return std::visit(
+      [](const auto& kept) -> AssetObject {
+        if constexpr (requires { kept.lock(); }) {
+          const auto object = kept.lock();
+          return object ? AssetObject(object) : AssetObject();
+        } else {
+          return kept;
+        }
+      },
+      kept_);
 }
 
 }  // namespace GameFrame

@@ -36,7 +36,8 @@ class SpriteAtlas {
 
   const std::string& Name() const { return name_; }
   engine::SpriteRef GetSprite(std::string_view sprite) const;  // without the atlas's name; none when unknown
-  const std::vector<engine::SpriteRef>& Sprites() const { return sprites_; }
+  // Somebody beside the atlas and the list of all sprites holds one of them.
+  bool IsInUse() const;
 
  private:
   std::string name_;
@@ -62,7 +63,7 @@ inline bool IsNone(const AssetObject& asset) {
   return asset.index() == 0;
 }
 
-// Remembers an asset: pictures and recordings, which are large, only for as long as somebody uses them.
+// Remembers an asset: atlases, pictures and recordings, which are large, only while somebody holds them.
 class AssetMemory {
  public:
   AssetMemory() = default;
@@ -70,7 +71,9 @@ class AssetMemory {
   AssetObject Get() const;  // none when it has ended
 
  private:
-  std::variant<AssetObject, std::weak_ptr<engine::Texture>, std::weak_ptr<engine::AudioClip>> kept_;
+  std::variant<AssetObject, std::weak_ptr<engine::Texture>, std::weak_ptr<engine::AudioClip>,
+               std::weak_ptr<const SpriteAtlas>>
+      kept_;
 };
 
 }  // namespace GameFrame

@@ -1,5 +1,7 @@
 #include "resources/loading/asset_bundle.h"
 
+#include <algorithm>
+
 #include "engine/assets/template.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/log.h"
@@ -131,7 +133,12 @@ void AssetBundle::Fill(Item& item, Maker maker) {
 
 void AssetBundle::Open() {
   for (Item& item : items_)
-    if (item.source->type == AssetType::Atlas) Take(item);
+    if (item.source->type == AssetType::Atlas && !item.isDamaged)
+      atlases_.push_back(AssetAs<SpriteAtlas>(Take(item)));
+}
+
+bool AssetBundle::IsInUse() const {
+  return std::any_of(atlases_.begin(), atlases_.end(), [](const auto& atlas) { return atlas->IsInUse(); });
 }
 
 std::vector<std::string> AssetBundle::GetAllAssetNames() const {

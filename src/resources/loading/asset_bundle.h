@@ -18,8 +18,9 @@ class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
   static std::shared_ptr<AssetBundle> Read(const std::string& bundleName, const std::string& path,
                                            uint64_t start, std::string& error);
 
-  // Once after Read: makes the sprites of its atlases known.
+  // Once after Read: makes the sprites of its atlases known, for as long as the bundle lives.
   void Open();
+  bool IsInUse() const;  // sprites of it are shown somewhere
 
   std::vector<std::string> GetAllAssetNames() const;
   bool Holds(std::string_view name) const { return file_->Find(name) != nullptr; }
@@ -47,6 +48,7 @@ class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
   std::string name_;
   std::shared_ptr<const bundles::BundleFile> file_;
   std::vector<Item> items_;
+  std::vector<AssetRef<SpriteAtlas>> atlases_;
 };
 
 }  // namespace GameFrame

@@ -112,7 +112,11 @@ void UnloadUnused(float elapseSeconds) {
   for (const auto& [name, loaded] : Now().loadedBundles) {
     if (loaded->m_ReferencedCount > 0 || loaded->isReading) continue;
     loaded->unloadDelay -= elapseSeconds;
-    if (loaded->unloadDelay <= 0 || loaded->failed) due.push_back(name);
+    if (loaded->unloadDelay > 0 && !loaded->failed) continue;
+    if (loaded->m_AssetBundle && loaded->m_AssetBundle->IsInUse())
+      loaded->unloadDelay = AssetBundleManager::kUnloadDelay;
+    else
+      due.push_back(name);
   }
   for (const std::string& name : due) {
     Now().loadedBundles.Remove(name);
@@ -206,7 +210,10 @@ void AssetBundleManager::LoadAssetAsync(const std::string& bundleName, const std
   Begin(std::make_shared<AssetBundleLoadAssetOperation>(assetName), bundleName,
         [whenDone = std::move(whenDone)](AssetBundleLoadOperation& operation) {
           const AssetObject& asset = static_cast<AssetBundleLoadAssetOperation&>(operation).GetAsset();
-          if (IsNone(asset) && operation.bundle_) UnloadAssetBundle(operation.bundleName_);
+          // An atlas stays while its sprites are shown, so that one visit to a screen does not fill the
+          // memory for good.
+          const bool isKept = !IsNone(asset) && !AssetAs<SpriteAtlas>(asset);
+          if (!isKept && operation.bundle_) UnloadAssetBundle(operation.bundleName_);
           whenDone(asset);
         });
 }

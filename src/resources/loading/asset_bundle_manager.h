@@ -89,7 +89,7 @@ class AssetBundleManager {
   // Ends everything at once; open operations are dropped.
   static void Shutdown();
 
-  // Each counts as one use of the bundle, until UnloadAssetBundle.
+  // Each counts as one use of the bundle until UnloadAssetBundle, but for single atlases.
   using WhenDone = AssetBundleLoadOperation::WhenDone;
   static void LoadAssetBundleAsync(const std::string& bundleName, WhenDone whenDone);
   static void LoadAssetAsync(const std::string& bundleName, const std::string& assetName,

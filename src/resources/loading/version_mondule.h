@@ -6,7 +6,7 @@
 namespace engine {
 struct WebAnswer;
 class WebTransfer;
-}
+}  // namespace engine
 
 namespace GameFrame {
 
