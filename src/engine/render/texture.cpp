@@ -20,7 +20,8 @@ using Surface = std::unique_ptr<SDL_Surface, SurfaceFree>;
 // By atlas, then by name, so that an atlas leaves in one step.
 using Atlas = std::map<std::string, SpriteRef, std::less<>>;
 std::map<std::string, Atlas, std::less<>>& Atlases() {
-  static std::map<std::string, Atlas, std::less<>> atlases;
+  // Never destroyed: bundles take their sprites out until the very end of the program.
+  static auto& atlases = *new std::map<std::string, Atlas, std::less<>>;
   return atlases;
 }
 
