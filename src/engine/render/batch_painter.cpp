@@ -130,18 +130,17 @@ void BatchPainter::PopClip() {
   clips_.resize(clips_.size() - std::min<size_t>(clips_.size(), 4));
 }
 
-bool BatchPainter::Cover::Meets(const Cover& other) const {
+bool BatchPainter::Cover::Meets(const Area& area) const {
   uint64_t common = 0;
-  for (size_t i = 0; i < std::size(cells); ++i) common |= cells[i] & other.cells[i];
+  for (int y = area.bottom; y <= area.top; ++y) common |= rows[y] & area.columns;
   return common != 0;
 }
 
-void BatchPainter::Cover::Join(const Cover& other) {
-  for (size_t i = 0; i < std::size(cells); ++i) cells[i] |= other.cells[i];
+void BatchPainter::Cover::Add(const Area& area) {
+  for (int y = area.bottom; y <= area.top; ++y) rows[y] |= area.columns;
 }
 
-BatchPainter::Cover BatchPainter::CoverOf(std::span<const DeviceVertex> shape) {
-  constexpr int kCells = Cover::kCells;
+BatchPainter::Area BatchPainter::AreaOf(std::span<const DeviceVertex> shape) {
   Vec2 low(1), high(-1);
   for (const DeviceVertex& v : shape) {
     const Vec4& p = v.position;
@@ -155,24 +154,24 @@ BatchPainter::Cover BatchPainter::CoverOf(std::span<const DeviceVertex> shape) {
   const auto cell = [](float place) {
     return std::clamp(static_cast<int>((place + 1) / 2 * kCells), 0, kCells - 1);
   };
-  const int left = cell(low.x), right = cell(high.x), bottom = cell(low.y), top = cell(high.y);
-  const uint64_t row = (uint64_t{2} << right) - (uint64_t{1} << left);
-  Cover cover;
-  for (int y = bottom; y <= top; ++y) cover.cells[y * kCells / 64] |= row << (y * kCells % 64);
-  return cover;
+  const uint64_t upToRight = ~uint64_t{0} >> (kCells - 1 - cell(high.x));
+  return {upToRight & ~uint64_t{0} << cell(low.x), cell(low.y), cell(high.y)};
 }
 
 BatchPainter::Call& BatchPainter::CallFor(const std::shared_ptr<Texture>& texture,
-                                          std::span<const DeviceVertex> shape, const Cover& cover) {
+                                          std::span<const DeviceVertex> shape, const Area& area) {
   const bool effects = shape[0].grey || shape[0].bright;
   const bool solid =
       texture->IsOpaque() &&
       std::all_of(shape.begin(), shape.end(), [](const DeviceVertex& v) { return v.color[3] == 255; });
+  // The earliest that nothing drawn since would cover: so rows of a list build the same few layers together.
+  Call* joined = nullptr;
   for (size_t i = callCount_; i-- > 0;) {
     Call& call = calls_[i];
-    if (call.texture == texture && call.effects == effects && call.solid == solid) return call;
-    if (call.cover.Meets(cover)) break;
+    if (call.texture == texture && call.effects == effects && call.solid == solid) joined = &call;
+    if (call.cover.Meets(area)) break;
   }
+  if (joined) return *joined;
   if (callCount_ == calls_.size()) calls_.emplace_back();
   Call& call = calls_[callCount_++];
   call.texture = texture;
@@ -199,9 +198,9 @@ void BatchPainter::Add(const std::shared_ptr<Texture>& texture, std::span<Device
     if (beyond == shape.size()) return;
     cut |= beyond > 0;
   }
-  const Cover cover = CoverOf(shape);
-  Call& call = CallFor(texture, shape, cover);
-  call.cover.Join(cover);
+  const Area area = AreaOf(shape);
+  Call& call = CallFor(texture, shape, area);
+  call.cover.Add(area);
   if (cut) {
     for (size_t i = 0; i + 2 < order.size(); i += 3)
       AddCut(call.indices, shape[order[i]], shape[order[i + 1]], shape[order[i + 2]]);

@@ -37,12 +37,16 @@ class BatchPainter final : public Painter {
            std::span<const uint16_t> order);
   void AddCut(std::vector<uint32_t>& indices, const DeviceVertex& a, const DeviceVertex& b,
               const DeviceVertex& c);
-  // Cells of a grid over the picture that something covers.
+  // A grid over the picture; shapes count with their bounding box.
+  static constexpr int kCells = 64;
+  struct Area {
+    uint64_t columns;
+    int bottom, top;  // rows, both within
+  };
   struct Cover {
-    static constexpr int kCells = 32;
-    uint64_t cells[kCells * kCells / 64] = {};
-    bool Meets(const Cover& other) const;
-    void Join(const Cover& other);
+    uint64_t rows[kCells] = {};
+    bool Meets(const Area& area) const;
+    void Add(const Area& area);
   };
   struct Call {
     std::shared_ptr<Texture> texture;
@@ -50,9 +54,9 @@ class BatchPainter final : public Painter {
     Cover cover;
     std::vector<uint32_t> indices;
   };
-  static Cover CoverOf(std::span<const DeviceVertex> shape);
+  static Area AreaOf(std::span<const DeviceVertex> shape);
   Call& CallFor(const std::shared_ptr<Texture>& texture, std::span<const DeviceVertex> shape,
-                const Cover& cover);
+                const Area& area);
   enum class TextLayer { Shadow, Outline, Fill };
   struct TextRun;
   void Letters(const TextRun& run, TextLayer layer);
