@@ -98,7 +98,8 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   void PlanSuccess();
   void LevelOver();
   void BuyLevelItem(int productId);
-  float PressureOf(float pressure, float maximumPressure);
+  void CallSuccessOff();
+  void LiftAll();
 
   TouchLevel* level_ = nullptr;
   Player::PlayerLevelData levelDataPlaying_;

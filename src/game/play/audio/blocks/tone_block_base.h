@@ -46,6 +46,7 @@ class ToneBlockBase : public std::enable_shared_from_this<ToneBlockBase> {
   void SetNow(double clockMs) { nowMs_ = clockMs; }
   double NowMs() const { return nowMs_; }
   double MissMs() const;  // untouched until then it is missed
+  double ReachMs(double posZ) const;
   bool IsOver() const { return over_; }
 
  protected:
@@ -53,8 +54,8 @@ class ToneBlockBase : public std::enable_shared_from_this<ToneBlockBase> {
   void ShowBlock();
   bool CanTouch() const;
   void Judge(double posZ, bool isUseItem);
-  ToneField& Field() const;
-  ToneJudge& Judges() const;
+  ToneField& Field() const { return *field_; }
+  ToneJudge& Judges() const { return *judge_; }
   engine::SceneObject* Picture() const { return blockObject.Get(); }
 
   engine::Handle<engine::SceneObject> blockObject;
@@ -62,6 +63,8 @@ class ToneBlockBase : public std::enable_shared_from_this<ToneBlockBase> {
 
  private:
   engine::Handle<ToneKeyBase> key_;
+  ToneField* field_ = nullptr;
+  ToneJudge* judge_ = nullptr;
   double dropPerMs_ = 0;
   double nowMs_ = 0;
   bool isShowGuide_ = false;

@@ -82,7 +82,7 @@ class ToneKeyBase : public engine::Component {
   ToneJudge* judge_;
   std::vector<Press> presses_;  // of the last half second, and those that last
   double touchMs_ = 0;
-  engine::BoxCollider* keyCollider_ = nullptr;
+  engine::Handle<engine::BoxCollider> keyCollider_;
   engine::Tween tweenerKeyAnimaMove_, tweenerKeyColloderMove_;
 };
 

@@ -1,0 +1,115 @@
+// Which fingers lie on which keys, and since when.
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/app/game_time.h"
+#include "engine/clock.h"
+#include "engine/input/input.h"
+#include "engine/render/drawable.h"
+#include "engine/scene/collider.h"
+#include "engine/scene/scene_object.h"
+#include "game/play/audio/blocks/block_schedule.h"
+#include "game/play/audio/keys/tone_key_base.h"
+#include "game/play/touch/touch_control.h"
+#include "game/play/touch/touch_level.h"
+
+namespace Proj_Pvlo::Touch {
+
+using Audio::ToneKeyBase;
+using engine::Input;
+using engine::TouchPhase;
+
+namespace {
+
+float PressureOf(const engine::Touch& touch) {
+  if (!Input::PressureSupported()) return 1;
+  auto& full = TouchConst::maxTouchPressure;
+  if (!full) full = touch.maximumPressure * TouchConst::useMaxTouchPercent;
+  return std::max(touch.pressure / *full, TouchConst::useMinTouchPercent);
+}
+
+// When it happened on the key's clock, which still shows the last frame. Frames see what has happened since,
+// on average half a frame ago; the device may know it to be longer.
+double MomentOf(const ToneKeyBase& key, double happenedSeconds) {
+  if (!key.IsStartTone) return key.ClockMs();
+  const double frameMs = engine::GameTime().Delta() * 1000.0;
+  const double ageMs = (engine::Clock::SteadySeconds() - happenedSeconds) * 1000;
+  return key.ClockMs() + std::clamp(frameMs - ageMs, 0.0, frameMs / 2);
+}
+
+bool HasEnded(const engine::Touch& touch) {
+  return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+}
+
+}  // namespace
+
+void TouchControl::ActiveUpdate(bool active) {
+  if (!active) LiftAll();
+  GameFrame::ControlBase<TouchControl>::ActiveUpdate(active);
+}
+
+void TouchControl::LiftAll() {
+  for (const auto& [finger, key] : fingerKeys_)
+    if (key) key->FingerOff(finger, key->ClockMs());
+  fingerKeys_.clear();
+}
+
+void TouchControl::Updata(float, float) {
+  if (ActiveUpdate()) UpdateTouch();
+}
+
+void TouchControl::UpdateTouch() {
+  engine::Camera* const camera = level_ ? level_->SceneCamera() : nullptr;
+  if (!camera) return;
+  std::vector<KeyFinger> fingers;
+  int slot = 0;
+  for (const engine::Touch& touch : Input::Touches()) {
+    if (slot++ == TouchConst::MaxFingerCount) break;
+    std::optional<engine::RayHit> hit;
+    if (!HasEnded(touch)) {
+      const auto ray = camera->ScreenRay(touch.position);
+      hit = engine::CastRay(ray.origin, ray.direction);
+    }
+    ToneKeyBase* const key = hit ? hit->object->Get<ToneKeyBase>() : nullptr;
+    const auto before = fingerKeys_.find(touch.id);
+    ToneKeyBase* const left = before == fingerKeys_.end() ? nullptr : before->second.Get();
+    if (left && left != key)
+      fingers.push_back({left, touch.id, {}, 1, std::nullopt, MomentOf(*left, touch.time)});
+    if (!key) continue;
+    KeyFinger finger{key, touch.id, hit->point, PressureOf(touch), std::nullopt, std::nullopt};
+    if (left != key) finger.fromMs = MomentOf(*key, touch.time);
+    fingers.push_back(finger);
+  }
+  TouchKeys(std::move(fingers));
+}
+
+void TouchControl::TouchKeys(std::vector<KeyFinger> fingers) {
+  // Those that leave come first: notes are checked against the times of the fingers.
+  for (const KeyFinger& finger : fingers) {
+    if (finger.fromMs || !finger.untilMs) continue;
+    if (finger.key) finger.key->FingerOff(finger.finger, *finger.untilMs);
+    fingerKeys_.erase(finger.finger);
+  }
+  std::stable_sort(fingers.begin(), fingers.end(), [](const KeyFinger& a, const KeyFinger& b) {
+    constexpr double kBefore = -std::numeric_limits<double>::infinity();
+    return a.fromMs.value_or(kBefore) < b.fromMs.value_or(kBefore);
+  });
+  for (const KeyFinger& finger : fingers) {
+    if (!finger.fromMs && finger.untilMs) continue;
+    if (finger.fromMs) Audio::BlockSchedule::RunTo(*finger.fromMs);
+    // A note may have ended the level, and the keys with it.
+    if (!ActiveUpdate()) return;
+    if (!finger.key) continue;
+    if (finger.fromMs) {
+      finger.key->FingerOn(finger.finger, *finger.fromMs);
+      if (finger.untilMs)
+        finger.key->FingerOff(finger.finger, *finger.untilMs);
+      else
+        fingerKeys_[finger.finger] = finger.key;
+    }
+    finger.key->ToneKeyTouch(finger.finger, finger.point, finger.pressure);
+  }
+}
+
+}  // namespace Proj_Pvlo::Touch
