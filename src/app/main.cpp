@@ -5,7 +5,9 @@
 #include "app/options.h"
 #include "app/script.h"
 #include "engine/app/loop.h"
+#include "engine/files/files.h"
 #include "game/config/main/mine_game_main.h"
+#include "game/play/judge/judge.h"
 #include "sdk/core/probe.h"
 #include "sdk/standin/desktop.h"
 
@@ -20,6 +22,10 @@ int Run(const app::Options& options) {
   if (options.help) {
     std::cout << app::Options::HelpText();
     return 0;
+  }
+  if (options.command == "judge") {
+    if (!options.contentFolder.empty()) engine::files::SetContentFolder(options.contentFolder);
+    return Proj_Pvlo::Judge::Judge(options.arguments, std::cout, std::cerr);
   }
   const app::Device device(options);
   if (options.command == "sdk-probe") {

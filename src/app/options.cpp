@@ -45,7 +45,7 @@ Options Options::Parse(int count, char** texts) {
       options.drawing = false;
     else if (word == "--no-sound")
       options.sound = false;
-    else if (word == "--help" || word == "-h")
+    else if ((word == "--help" || word == "-h") && options.command != "judge")
       options.help = true;
     else if (options.command.empty() && kCommands.count(word))
       options.command = word;

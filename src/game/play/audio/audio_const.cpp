@@ -29,14 +29,14 @@ void AudioConst::SetLevelPlayRate(int value) {
   GameFrame::MsgDispatcher::SendMessage("Setting_RefreshLevelPlayRate");
 }
 
-void AudioConst::InitAudioConst() {
+void AudioConst::InitAudioConst(int playRate) {
   const ConfigMgr& tables = ConfigMgr::Instance();
   const SettingConfig& setting = tables.settingConfig;
   const auto* mode = tables.dicGameMode.Find(static_cast<int>(GameDefine::PlayMode()));
   LevelStartTime = setting.AllMusic_PlayWaitTime;
   ToneBlockDropPosZ = mode ? mode->DownPosZ : setting.AllMusic_DownPos;
   const int dropTime = mode ? mode->DownTime : setting.AllMusic_DownTime;
-  ToneBlockDropTime = dropTime * 100.0 / std::max(LevelPlayRate(), 1);
+  ToneBlockDropTime = dropTime * 100.0 / std::max(playRate, 1);
 }
 
 float AudioConst::GetPlayMode_AudioShowRate() {

@@ -28,7 +28,7 @@ class AudioConst {
   // Percent of the usual fall speed, kept in the preferences. Writing sends "Setting_RefreshLevelPlayRate".
   static int LevelPlayRate();
   static void SetLevelPlayRate(int value);
-  static void InitAudioConst();
+  static void InitAudioConst(int playRate = LevelPlayRate());
 
   static float GetPlayMode_AudioShowRate();
   static int GetPlayMode_AudioSourceId();

@@ -37,19 +37,18 @@ void TouchConst::SetDetectAdaptTime(int value) {
   InitTouchDetectLine();
 }
 
-void TouchConst::InitTouchDetectLine() {
+void TouchConst::InitTouchDetectLine(int adaptTime) {
   const ConfigMgr& tables = ConfigMgr::Instance();
   const auto* mode = tables.dicGameMode.Find(static_cast<int>(GameDefine::PlayMode()));
   const Times times = mode ? TimesOf(*mode) : TimesOf(tables.settingConfig);
   const double perMs = Audio::AudioConst::ToneBlockDropPosZ / Audio::AudioConst::ToneBlockDropTime;
-  const int adapt = DetectAdaptTime();
-  PerfectLine = perMs * -adapt;
+  PerfectLine = perMs * -adaptTime;
   // One product each, as notes work out their places: a touch on the very edge is judged as the tables say.
-  GreatLine = perMs * (times.great - adapt);
-  GoodLine = perMs * (times.good - adapt);
-  DetectLine = perMs * (times.detect - adapt);
-  MissUpLine = perMs * (times.missUp - adapt);
-  MissDownLine = perMs * (-times.missDown - adapt);
+  GreatLine = perMs * (times.great - adaptTime);
+  GoodLine = perMs * (times.good - adaptTime);
+  DetectLine = perMs * (times.detect - adaptTime);
+  MissUpLine = perMs * (times.missUp - adaptTime);
+  MissDownLine = perMs * (-times.missDown - adaptTime);
 }
 
 double TouchConst::GetTouchDetectPos(TouchDetectType touchDetectType) {

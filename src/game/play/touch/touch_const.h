@@ -41,7 +41,7 @@ class TouchConst {
   static void SetDetectAdaptTime(int value);
 
   // After AudioConst::InitAudioConst.
-  static void InitTouchDetectLine();
+  static void InitTouchDetectLine(int adaptTime = DetectAdaptTime());
   // A place that is judged so; -999 for Count.
   static double GetTouchDetectPos(TouchDetectType touchDetectType);
 };

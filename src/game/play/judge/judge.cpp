@@ -1,0 +1,154 @@
+#include "game/play/judge/judge.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstdio>
+#include <ostream>
+#include <stdexcept>
+
+#include "engine/files/files.h"
+#include "framework/core/config_read.h"
+#include "framework/core/game_frame_exception.h"
+#include "framework/core/msg_dispatcher.h"
+#include "game/config/config_mgr.h"
+#include "game/play/audio/audio_const.h"
+#include "game/play/judge/judge_input.h"
+#include "game/play/judge/quiet_level.h"
+#include "resources/bundles/bundle_file.h"
+#include "resources/bundles/bundle_names.h"
+
+namespace Proj_Pvlo::Judge {
+
+using Touch::TouchControl;
+using Touch::TouchDetectType;
+
+namespace {
+
+constexpr int kRefused = 2;
+constexpr size_t kMostProblems = 20;
+
+constexpr const char* kHelp =
+    R"(keylight judge --notes FILE --touches FILE [--fps N] [--rate PERCENT]
+
+Plays touches against the notes of a level without drawing and prints one line of JSON for every judgement
+and one for the result.
+
+  --notes FILE      a JSON array of note rows, as in level files
+  --touches FILE    [{"key": 2, "down": 2000, "up": 2080}, …]: keys count from 1, times are ms on the level's
+                    clock, any number of fingers
+  --fps N           frames a second, 10 to 1000 (60)
+  --rate PERCENT    speed at which notes fall, 10 to 1000 (100)
+)";
+
+struct Options {
+  std::string notes, touches;
+  double fps = 60;
+  int rate = 100;
+  bool help = false;
+};
+
+template <class Number>
+Number ReadNumber(const std::string& name, const std::string& text) {
+  Number value{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (error != std::errc() || end != text.data() + text.size() || !(value >= 10 && value <= 1000))
+    throw std::invalid_argument(name + " wants a number from 10 to 1000, not '" + text + "'");
+  return value;
+}
+
+Options ReadOptions(const std::vector<std::string>& args) {
+  Options options;
+  for (size_t i = 0; i < args.size(); ++i) {
+    const std::string& name = args[i];
+    if (name == "--help" || name == "-h") {
+      options.help = true;
+      return options;
+    }
+    if (name != "--notes" && name != "--touches" && name != "--fps" && name != "--rate")
+      throw std::invalid_argument("'" + name + "' is unknown; see keylight judge --help");
+    if (++i == args.size()) throw std::invalid_argument(name + " wants a value");
+    if (name == "--notes") options.notes = args[i];
+    if (name == "--touches") options.touches = args[i];
+    if (name == "--fps") options.fps = ReadNumber<double>(name, args[i]);
+    if (name == "--rate") options.rate = ReadNumber<int>(name, args[i]);
+  }
+  if (options.notes.empty() || options.touches.empty())
+    throw std::invalid_argument("--notes FILE and --touches FILE are needed; see keylight judge --help");
+  return options;
+}
+
+void LoadTables() {
+  std::string error;
+  using bundles::BundleNames;
+  const std::string path = engine::files::ContentFolder() + "/System/" +
+                           BundleNames::StoredName(BundleNames::Asset("data/config"));
+  const auto file = bundles::BundleFile::Open(path, bundles::kLeadingBytes, error);
+  if (!file)
+    throw std::runtime_error("the game's tables can't be read (" + error +
+                             "); ./run packs them, --content DIR says where they are");
+  GameFrame::ConfigRead::configRes = [file](const std::string& table) -> std::optional<std::string> {
+    std::string trouble;
+    const auto* const asset = file->Find(table);
+    return asset ? file->Read(*asset, trouble) : std::nullopt;
+  };
+  ConfigMgr::Instance().Load();
+}
+
+void PrintJudgement(std::ostream& out) {
+  TouchControl& control = TouchControl::I();
+  char line[200];
+  std::snprintf(line, sizeof line,
+                R"({"note": %d, "clock": %lld, "type": "%s", "combo": %d, "score": %d, "health": %d})",
+                control.JudgedNote().noteId, std::llround(control.JudgedNote().clockMs),
+                Touch::NameOf(control.PlayTouchDetectType()), control.HitCount(),
+                control.LevelDataPlaying().BestScore, control.LevelHP());
+  out << line << '\n';
+}
+
+void PrintResult(bool isSuccess, std::ostream& out) {
+  TouchControl& control = TouchControl::I();
+  const auto& data = control.LevelDataPlaying();
+  out << R"({"perfect": )" << data.PerfectCount << R"(, "great": )" << data.GreatCount << R"(, "good": )"
+      << data.GoodCount << R"(, "miss": )" << data.MissCount << R"(, "maxCombo": )" << data.MaxHitCount
+      << R"(, "score": )" << data.BestScore << R"(, "full": )" << control.FullScore() << R"(, "grade": ")"
+      << control.GetLevelScoreSettleConfig(data.BestScore).gradeText << R"(", "result": ")"
+      << (isSuccess ? "success" : "failure") << "\"}" << std::endl;
+}
+
+}  // namespace
+
+void Play(const std::vector<MusicPlayConfig>& notes, const std::vector<KeyTouch>& touches, double fps,
+          int rate, std::ostream& out) {
+  // The player's own settings don't count here.
+  Audio::AudioConst::InitAudioConst(rate);
+  Touch::TouchConst::InitTouchDetectLine(0);
+  const auto judgements = GameFrame::MsgDispatcher::Subscribe(
+      "Touch_ShowTouchDetect", [&out](const GameFrame::MsgArgs&) { PrintJudgement(out); });
+  QuietLevel level(notes, touches);
+  while (level.GetResult() == QuietLevel::Result::None) level.Frame(1 / fps);
+  PrintResult(level.GetResult() == QuietLevel::Result::Success, out);
+}
+
+int Judge(const std::vector<std::string>& args, std::ostream& out, std::ostream& errors) {
+  try {
+    const Options options = ReadOptions(args);
+    if (options.help) {
+      out << kHelp;
+      return 0;
+    }
+    std::vector<std::string> problems;
+    const auto notes = ReadNotes(options.notes, problems);
+    const auto touches = ReadTouches(options.touches, problems);
+    for (size_t i = 0; i < problems.size() && i < kMostProblems; ++i) errors << problems[i] << '\n';
+    if (problems.size() > kMostProblems) errors << "and " << problems.size() - kMostProblems << " more\n";
+    if (!problems.empty()) return kRefused;
+    LoadTables();
+    Play(notes, touches, options.fps, options.rate, out);
+    return 0;
+  } catch (const std::exception& error) {
+    errors << "keylight judge: " << error.what() << '\n';
+    return kRefused;
+  }
+}
+
+}  // namespace Proj_Pvlo::Judge

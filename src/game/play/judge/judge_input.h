@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/config/tables/music_tables.h"
+#include "game/play/judge/quiet_level.h"
+
+namespace Proj_Pvlo::Judge {
+
+// Reads the files of the judge. Each row that can't be used adds a line to `problems` that names it.
+std::vector<MusicPlayConfig> ReadNotes(const std::string& path, std::vector<std::string>& problems);
+std::vector<KeyTouch> ReadTouches(const std::string& path, std::vector<std::string>& problems);
+
+}  // namespace Proj_Pvlo::Judge

@@ -1,0 +1,120 @@
+#include "game/play/judge/quiet_level.h"
+
+#include <algorithm>
+
+#include "engine/app/game_time.h"
+#include "engine/scene/scenes.h"
+#include "engine/tween/tween.h"
+#include "framework/core/game_frame_entry.h"
+#include "framework/core/time_module.h"
+#include "framework/core/update_manager.h"
+#include "game/config/note_rows.h"
+#include "game/play/audio/keys/level_tone_key.h"
+
+namespace Proj_Pvlo::Judge {
+
+using Touch::TouchControl;
+
+namespace {
+constexpr int kAfterLastMs = 1000;  // longer than a note stays when it is over
+}
+
+QuietLevel::QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches)
+    : touches_(std::move(touches)) {
+  engine::ResetGameTime();
+  engine::GameTime().Begin(0);
+  std::stable_sort(touches_.begin(), touches_.end(),
+                   [](const KeyTouch& a, const KeyTouch& b) { return a.down < b.down; });
+  int endMs = 0;
+  for (const MusicPlayConfig& row : rows) {
+    rows_.Add(row.id, row);
+    MakeKey(std::max(row.toneIndex, 1))->UpdateToneConfig(row);
+    for (const int tone : row.slideTones) MakeKey(tone);
+    endMs = std::max(endMs, row.time + HoldLength(row));
+  }
+  if (!rows.empty()) config_.delayTime = endMs - rows.back().time + kAfterLastMs;
+  TouchControl::I().SetLevel(this);
+  TouchControl::I().InitLevelTouch(config_.id);
+  LevelPlayPause(true, true);
+}
+
+QuietLevel::~QuietLevel() {
+  TouchControl::I().SetLevel(nullptr);
+  for (const auto& [index, key] : keys_)
+    if (key) key->StopTone();
+  engine::Tweens::Clear();
+  engine::Scenes::Clear();
+}
+
+Audio::ToneTrackKey* QuietLevel::MakeKey(int toneKeyIndex) {
+  if (const auto* made = keys_.Find(toneKeyIndex)) return made->Get();
+  auto* const object = engine::SceneObject::Create("key");
+  auto* const key = object->Add<Audio::LevelToneKey>(*this, TouchControl::I());
+  key->Init(toneKeyIndex, true, nullptr);
+  keys_.Add(toneKeyIndex, key);
+  return key;
+}
+
+Audio::ToneKeyBase* QuietLevel::FindKey(int toneKeyIndex) const {
+  const auto* const key = keys_.Find(toneKeyIndex);
+  return key ? key->Get() : nullptr;
+}
+
+Audio::ToneKeyBase* QuietLevel::FirstKey() const {
+  return keys_.empty() ? nullptr : keys_.begin()->second.Get();
+}
+
+double QuietLevel::ClockMs() const {
+  return FirstKey() ? FirstKey()->ClockMs() : 0;
+}
+
+void QuietLevel::PlayTone(const MusicPlayConfig& musicConfig, float forcePercent) {
+  if (onTone) onTone(musicConfig, forcePercent);
+}
+
+void QuietLevel::LevelPlayPause(bool isPlay, bool) {
+  isRunning_ = isPlay;
+  // Fingers that still lie on keys when it goes on press them anew.
+  if (!isPlay) fingers_.clear(), nextTouch_ = 0;
+  for (const auto& [index, key] : keys_) key->StartPauseKey(isPlay);
+  TouchControl::I().ActiveUpdate(isPlay);
+}
+
+void QuietLevel::GiveTouches(double untilMs) {
+  std::vector<TouchControl::KeyFinger> given;
+  const auto give = [&](int finger, bool isNew) {
+    const KeyTouch& touch = touches_[finger];
+    TouchControl::KeyFinger one;
+    one.key = FindKey(touch.key);
+    one.finger = finger;
+    if (isNew) one.fromMs = std::max(touch.down, ClockMs());
+    if (touch.up <= untilMs) one.untilMs = touch.up;
+    if (one.key) given.push_back(one);
+  };
+  const auto isLifted = [&](int finger) { return touches_[finger].up <= untilMs; };
+  for (const int finger : fingers_) give(finger, false);
+  std::erase_if(fingers_, isLifted);
+  for (; nextTouch_ < touches_.size() && touches_[nextTouch_].down <= untilMs; ++nextTouch_) {
+    const int finger = static_cast<int>(nextTouch_);
+    if (touches_[finger].up < ClockMs()) continue;
+    give(finger, true);
+    if (!isLifted(finger)) fingers_.push_back(finger);
+  }
+  TouchControl::I().TouchKeys(std::move(given));
+}
+
+void QuietLevel::Frame(double seconds) {
+  engine::FrameTime& time = engine::GameTime();
+  time.Begin(time_ += seconds);
+  const float delta = time.Delta();
+  engine::Scenes::StartNewComponents();
+  while (time.NextFixedStep()) engine::Scenes::FixedStep();
+  GameFrame::GameFrameEntry::GetModule<GameFrame::TimeModule>()->OnUpdate(delta, delta);
+  if (isRunning_) GiveTouches(ClockMs() + delta * 1000.0);
+  engine::Scenes::Frame(delta);
+  GameFrame::UpdateManager::Instance().Update();
+  engine::Tweens::Step(delta, delta);
+  engine::Scenes::DestroyMarked();
+}
+
+}  // namespace Proj_Pvlo::Judge

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/handle.h"
+#include "game/config/tables/music_tables.h"
+#include "game/play/audio/keys/tone_track_key.h"
+#include "game/play/audio/tone_field.h"
+#include "game/play/touch/touch_control.h"
+#include "game/play/touch/touch_level.h"
+
+namespace Proj_Pvlo::Judge {
+
+// A finger on a key; ms on the level clock.
+struct KeyTouch {
+  int key = 0;
+  double down = 0, up = 0;
+};
+
+// A song level without pictures, sound or window: the real keys, notes and touch control on a clock of its
+// own. One at a time; it takes the program's frame time and scene over.
+class QuietLevel : public Audio::ToneField, public Touch::TouchLevel {
+ public:
+  // The tables, the fall of the notes and the judgement lines must be set.
+  QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches);
+  ~QuietLevel() override;
+
+  void Frame(double seconds);
+  double ClockMs() const;
+  bool IsRunning() const { return isRunning_; }
+  void Relive() { Touch::TouchControl::I().LevelRelive(Touch::ReliveType::AD); }
+
+  enum class Result { None, Success, OutOfHealth };
+  Result GetResult() const { return result_; }
+
+  Audio::ToneKeyBase* FindKey(int toneKeyIndex) const override;
+  const GameFrame::OrderedMap<int, MusicPlayConfig>& NowLevelMusicInfo() const override { return rows_; }
+  Audio::ToneKeyBase* FirstKey() const override;
+  const LevelConfig& Config() const override { return config_; }
+  void PlayTone(const MusicPlayConfig& musicConfig, float forcePercent) override;
+  void LevelPlayPause(bool isPlay, bool isFirstStart) override;
+  void ShowReliveUI() override { result_ = Result::OutOfHealth; }
+  void Succeed() override { result_ = Result::Success; }
+  void Fail(bool) override { result_ = Result::OutOfHealth; }
+
+  std::function<void(const MusicPlayConfig&, float force)> onTone;
+
+ private:
+  Audio::ToneTrackKey* MakeKey(int toneKeyIndex);
+  void GiveTouches(double untilMs);
+
+  GameFrame::OrderedMap<int, MusicPlayConfig> rows_;
+  GameFrame::OrderedMap<int, engine::Handle<Audio::ToneTrackKey>> keys_;
+  LevelConfig config_;
+  std::vector<KeyTouch> touches_;  // by the time they begin
+  std::vector<int> fingers_;       // those on keys
+  size_t nextTouch_ = 0;
+  double time_ = 0;
+  bool isRunning_ = false;
+  Result result_ = Result::None;
+};
+
+}  // namespace Proj_Pvlo::Judge
