@@ -108,13 +108,13 @@ void Pack(const PackOptions& options) {
   Output out(options.out);
   Problems problems;
   const Kit kit(options.content / "art");
-  const Tables tables(options.content, problems);
+  Tables tables(options.content, problems);
   PackTemplates(options, kit, tables, out, problems);
   problems.ThrowIfAny();
   PackAtlases(kit, options.out / ".cache", out);
+  PackSongs(options.content / "songs", options.out / ".cache/songs", kit, tables, out);
   tables.Pack(out);
   PackSounds(options.content / "sounds", out);
-  PackSongs(options.content / "songs", options.out / ".cache/songs", out);
   out.Finish(kGameName);
   WriteIfChanged(inputsFile, inputs);
 

@@ -41,7 +41,21 @@ int LineOf(const std::string& text, const std::string& id) {
 Tables::Tables(const std::filesystem::path& content, Problems& problems) {
   for (const std::filesystem::path& file : FilesBelow(content / "tables", ".json")) ReadTable(file, problems);
   for (const std::filesystem::path& file : FilesBelow(content / "lang", ".json")) ReadLanguage(file, problems);
-  if (!languageRows_.empty()) texts_["LanguageConfig"] = "[" + languageRows_ + "]";
+}
+
+void Tables::AddRows(const std::string& table, const std::vector<std::string>& rows) {
+  std::string all;
+  for (const std::string& row : rows) all += (all.empty() ? "" : ",\n") + row;
+  std::string& text = texts_[table];
+  const std::string own = text.size() > 2 ? "," + text.substr(1) : "]";
+  text = "[" + all + own;
+}
+
+void Tables::AddText(const std::string& key, const std::map<std::string, std::string>& byLanguage) {
+  Json row{{"id", key}};
+  for (const char* language : kLanguages) row[language] = byLanguage.at(language);
+  keys_.insert(key);
+  languageRows_ += (languageRows_.empty() ? "" : ",\n") + row.dump();
 }
 
 void Tables::ReadTable(const std::filesystem::path& file, Problems& problems) {
@@ -71,11 +85,13 @@ void Tables::CheckKeys(const std::map<std::string, int>& keys, const std::filesy
 }
 
 void Tables::Pack(Output& out) const {
+  std::map<std::string, std::string> texts = texts_;
+  texts["LanguageConfig"] = "[" + languageRows_ + "]";
   std::string all;
-  for (const auto& [name, text] : texts_) all += name + "\n" + text + "\n";
+  for (const auto& [name, text] : texts) all += name + "\n" + text + "\n";
   out.AddBundle(bundles::BundleNames::Asset("data/config"), ContentHash(all), [&] {
     bundles::BundleWriter writer;
-    for (const auto& [name, text] : texts_) writer.Add(name, bundles::AssetType::Text, text);
+    for (const auto& [name, text] : texts) writer.Add(name, bundles::AssetType::Text, text);
     return writer;
   });
 }

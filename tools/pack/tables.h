@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "pack/problems.h"
 
@@ -16,6 +17,10 @@ class Output;
 class Tables {
  public:
   Tables(const std::filesystem::path& content, Problems& problems);
+
+  // Rows, as JSON objects, that other content brings; they stand before those of the file.
+  void AddRows(const std::string& table, const std::vector<std::string>& rows);
+  void AddText(const std::string& key, const std::map<std::string, std::string>& byLanguage);
 
   // Language keys that a template uses, with their lines.
   void CheckKeys(const std::map<std::string, int>& keys, const std::filesystem::path& file, Problems& problems) const;

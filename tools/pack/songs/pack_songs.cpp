@@ -2,14 +2,18 @@
 
 #include <zip.h>
 
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "pack/art/kit.h"
+#include "pack/art/raster.h"
 #include "pack/output.h"
 #include "pack/program.h"
 #include "pack/songs/song.h"
+#include "pack/songs/song_tables.h"
 
 namespace pack {
 namespace {
@@ -39,11 +43,25 @@ std::string Zip(const NamedBytes& files) {
   return bytes;
 }
 
+void AddCover(const std::string& cover, const std::filesystem::path& cache, const Kit& kit, Output& out) {
+  const std::filesystem::path file = cache / (cover + ".png");
+  const AtlasEntry entry{cover, cover, 1, 0.14f};
+  const std::filesystem::path drawing = kit.Folder() / (cover + ".svg");
+  if (!std::filesystem::exists(file) ||
+      std::filesystem::last_write_time(file) < std::filesystem::last_write_time(drawing)) {
+    if (!Rasterise(kit, entry, cache).SavePng(file)) throw std::runtime_error(file.string() + " can't be written");
+  }
+  out.AddMedia("musicpost/" + cover + ".png", file);
+}
+
 }  // namespace
 
-void PackSongs(const std::filesystem::path& songs, const std::filesystem::path& cache, Output& out) {
+void PackSongs(const std::filesystem::path& songs, const std::filesystem::path& cache, const Kit& kit,
+               Tables& tables, Output& out) {
+  const std::vector<SongMeta> metas = ReadSongs(songs / "songs.json");
+  const std::vector<CompiledSong> compiled = CompileSongs(songs / "songs.json", cache);
   NamedBytes notes;
-  for (const CompiledSong& song : CompileSongs(songs / "songs.json", cache)) {
+  for (const CompiledSong& song : compiled) {
     out.AddMedia("musicplaybgms/" + song.recording, cache / song.recording);
     for (const CompiledLevel& level : song.levels) {
       const std::string name = level.levelPlayName + "Config.bytes";
@@ -51,6 +69,10 @@ void PackSongs(const std::filesystem::path& songs, const std::filesystem::path& 
     }
   }
   out.AddLoose("LevelConfig.zip", Zip(notes));
+  std::set<std::string> covers;
+  for (const SongMeta& song : metas)
+    if (covers.insert(song.cover).second) AddCover(song.cover, cache, kit, out);
+  AddSongTables(metas, compiled, tables);
 }
 
 }  // namespace pack

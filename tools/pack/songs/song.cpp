@@ -63,6 +63,8 @@ SongMeta ReadSong(const nlohmann::json& entry) {
   entry.at("cover").get_to(song.cover);
   entry.at("BPM").get_to(song.BPM);
   entry.at("difficultLevel").get_to(song.difficultLevel);
+  entry.at("tags").get_to(song.tags);
+  entry.at("lock").get_to(song.lock);
   entry.at("title").get_to(song.title);
   entry.at("author").get_to(song.author);
   if (song.BPM <= 0) throw std::runtime_error("BPM must be above 0 (beats a minute × 1000)");

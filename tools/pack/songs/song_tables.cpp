@@ -1,0 +1,65 @@
+#include "pack/songs/song_tables.h"
+
+#include <nlohmann/json.hpp>
+
+#include "pack/tables.h"
+
+namespace pack {
+namespace {
+
+using Row = nlohmann::ordered_json;
+
+constexpr int kDrawWeight = 10;
+constexpr int kFunctionMode = 0, kSongMode = 1;
+// From the last note to the result, and how long the last notes fade.
+constexpr int kDelayMs = 2000, kFadeMs = 4000;
+
+Row MusicRow(const SongMeta& song, const CompiledSong& compiled, int place) {
+  const std::string key = "Music." + std::to_string(song.id);
+  return {{"id", song.id},
+          {"title", key + ".Title"},
+          {"author", key + ".Author"},
+          {"post", song.cover + ".png"},
+          {"BGMName", compiled.recording},
+          {"musicTags", song.tags},
+          {"lockParams", song.lock},
+          {"weights", {kDrawWeight}},
+          {"layoutOrder", place},
+          {"lineTimeOffset", 0},
+          {"BPM", song.BPM}};
+}
+
+Row LevelRow(const SongMeta& song, const CompiledLevel& level) {
+  const bool learning = level.difficultId == 0 || song.difficultLevel.size() == 1;
+  const int difficulty = learning ? 1 : level.difficultId;
+  return {{"id", level.id},
+          {"levelPlayName", level.levelPlayName},
+          {"playMode", learning ? kFunctionMode : kSongMode},
+          {"keyArrangeId", level.keyArrangeId},
+          {"levelMusicId", song.id},
+          {"difficultId", difficulty},
+          {"difficultLevel", song.difficultLevel[difficulty - 1]},
+          {"delayTime", kDelayMs},
+          {"downTime", kFadeMs}};
+}
+
+}  // namespace
+
+void AddSongTables(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled, Tables& tables) {
+  std::vector<std::string> music, levels, statistics;
+  for (size_t i = 0; i < songs.size(); ++i) {
+    music.push_back(MusicRow(songs[i], compiled[i], static_cast<int>(i) + 1).dump());
+    for (const CompiledLevel& level : compiled[i].levels) {
+      levels.push_back(LevelRow(songs[i], level).dump());
+      statistics.push_back(Row{{"id", level.id}, {"toneCount", level.toneCount}, {"levelTime", level.levelTime}}.dump());
+    }
+    const std::string key = "Music." + std::to_string(songs[i].id);
+    tables.AddText(key + ".Title", songs[i].title);
+    tables.AddText(key + ".Author", songs[i].author);
+  }
+  tables.AddRows("MusicConfig", music);
+  tables.AddRows("LevelConfig", levels);
+  tables.AddRows("LevelMusicStatisticConfig", statistics);
+}
+
+}  // namespace pack

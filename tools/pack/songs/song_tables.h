@@ -1,0 +1,14 @@
+#pragma once
+
+#include <vector>
+
+#include "pack/songs/song.h"
+
+namespace pack {
+
+class Tables;
+
+// The rows of MusicConfig, LevelConfig and LevelMusicStatisticConfig, and the songs' titles and composers.
+void AddSongTables(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled, Tables& tables);
+
+}  // namespace pack
