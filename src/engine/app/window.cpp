@@ -187,6 +187,11 @@ bool Window::Open(const WindowOptions& options, std::string& error) {
     return false;
   }
   state.inMemory = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+  if (state.inMemory && !options.hidden && !SDL_getenv("SDL_VIDEODRIVER")) {
+    error = "There is no display to open a window on.";
+    Close();
+    return false;
+  }
   if (!OpenContext(options, error)) {
     Close();
     return false;
