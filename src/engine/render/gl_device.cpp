@@ -15,6 +15,22 @@ namespace {
 // Sprites are drawn at twice their size; a little sharper than the hardware's choice keeps them crisp at 1:1.
 constexpr const char* kSharpness = "-0.4";
 
+constexpr GLenum kAnisotropy = 0x84FE, kMostAnisotropy = 0x84FF;  // of GL_EXT_texture_filter_anisotropic
+
+// How many samples a texture may take where it lies flat, as tracks do in the distance. Software would pay
+// for each.
+float MostSamples() {
+  const std::string renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  const std::string extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+  if (extensions.find("texture_filter_anisotropic") == std::string::npos) return 1;
+  for (const char* software : {"llvmpipe", "softpipe", "SwiftShader"})
+    if (renderer.find(software) != std::string::npos) return 1;
+  float most = 1;
+  glGetFloatv(kMostAnisotropy, &most);
+  return std::min(most, 4.f);
+}
+float mostSamples = 1;  // of the current context
+
 // Textures may outlive the window that they were made for; its number tells them.
 int currentContext = 0, lastContext = 0;
 
@@ -29,6 +45,7 @@ class GlTexture final : public Texture {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    if (mipmaps && mostSamples > 1) glTexParameterf(GL_TEXTURE_2D, kAnisotropy, mostSamples);
     if (format == TextureFormat::Coverage)
       for (GLenum channel :
            {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
@@ -145,6 +162,7 @@ class GlDevice final : public Device {
  public:
   explicit GlDevice(bool inMemory) : inMemory_(inMemory) {
     currentContext = ++lastContext;
+    mostSamples = MostSamples();
     glGenVertexArrays(1, &arrays_);
     glGenBuffers(1, &vertices_);
     glGenBuffers(1, &indices_);
