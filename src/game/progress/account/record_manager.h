@@ -1,0 +1,76 @@
+#pragma once
+
+#include <concepts>
+#include <string>
+#include <vector>
+
+#include "framework/core/data_manager.h"
+#include "framework/core/json.h"
+#include "framework/core/ordered_map.h"
+
+namespace Proj_Pvlo {
+
+// Nothing is stored before the player has entered the game: what was loaded stays as it is.
+bool IsPlayerRecordOpen();
+int NowTimestamp();
+// Everything that the player owns and has reached, and the preferences, to the disk.
+void SavePlayer();
+
+// A data manager that keeps one record, a struct with GF_RECORD.
+template <class Record>
+class RecordManager : public GameFrame::DataManagerBase {
+ public:
+  void OnInit() override { UpdataData(true); }
+  void OnRelease() override {}
+  void OnSave() override {
+    if (!IsPlayerRecordOpen()) return;
+    Collect();
+    if constexpr (requires { userData.saveTimestamp; }) userData.saveTimestamp = NowTimestamp();
+    SaveLocalData(GameFrame::Tools::Json::ToJson(userData));
+  }
+  void UpdateDataCallBack(const std::string& text) override {
+    OnRelease();
+    auto stored = GameFrame::Tools::Json::ToObject<Record>(text);
+    userData = stored ? std::move(*stored) : NewRecord();
+    Install();
+  }
+
+  Record userData;
+
+ protected:
+  virtual Record NewRecord() { return Record(); }
+  virtual void Install() {}  // the record has arrived
+  virtual void Collect() {}  // it is about to be stored
+};
+
+// One entry for each row of a table: the stored ones in their order, without those that the table has no
+// longer, then fresh ones, which `make` makes of a row.
+template <class Data, class Table, class Make>
+GameFrame::OrderedMap<int, Data> MatchRows(const std::vector<Data>& stored, int Data::*id, const Table& table,
+                                           Make make) {
+  GameFrame::OrderedMap<int, Data> entries;
+  for (const Data& data : stored)
+    if (table.ContainsKey(data.*id)) entries.Add(data.*id, data);
+  for (const auto& [key, row] : table) {
+    if (entries.ContainsKey(key)) continue;
+    Data data = make(row);
+    data.*id = key;
+    entries.Add(key, std::move(data));
+  }
+  return entries;
+}
+
+// The entries worth storing.
+template <class Data, class Keep>
+std::vector<Data> ListRows(const GameFrame::OrderedMap<int, Data>& entries, Keep keep) {
+  std::vector<Data> list;
+  for (const auto& [key, data] : entries)
+    if (keep(data)) list.push_back(data);
+  return list;
+}
+template <class Data>
+std::vector<Data> ListRows(const GameFrame::OrderedMap<int, Data>& entries) {
+  return ListRows(entries, [](const Data&) { return true; });
+}
+
+}  // namespace Proj_Pvlo

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <vector>
+
+#include "framework/core/control.h"
+#include "framework/core/ordered_map.h"
+#include "game/config/game_define.h"
+#include "game/progress/item/item_const.h"
+#include "game/progress/player/player_level_data.h"
+
+namespace Proj_Pvlo {
+struct LevelConfig;
+struct MusicConfig;
+struct MusicPlayConfig;
+}  // namespace Proj_Pvlo
+
+namespace Proj_Pvlo::Player {
+
+class PlayerManager;
+
+// The one door to the player's account: money and items, which levels are open, what a won level pays.
+class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
+ public:
+  void OnInit() override;
+
+  bool CheckItemCount(int itemId, int usedCount) const;
+  bool CheckGold(int value) const;
+  bool CheckStone(int value) const;
+  bool CheckEnergy(int value) const;
+  // Negative counts take away; callers check first.
+  void AddItemCount(int itemId, int count);
+  void ChangeGold(int value);
+  void ChangeStone(int value);
+  void ChangeEnergy(int value);
+  void ChangeExp(int value);
+
+  bool IsUnlockLevel(const LevelConfig& targetLevelConfig) const;
+  // A level that can't be lost, for beginners.
+  bool IsLockLevelHP(int levelId) const;
+  // Once for each level won. The run carries its level and, in SettleScoreId, the grade of its score.
+  void SettleLevelInfo(const PlayerLevelData& run);
+  int GetSttle_EXP() const;
+  int GetSettle_Gold() const;
+
+  void UnlockMusic(int musicId);         // at once, with its pop-up
+  void UnlockMusicInCache(int musicId);  // when the song list is next shown
+  void SettleRewards(const std::vector<GameRewardData>& rewardDatas);
+  void SettleRepeatReward();  // for a thing that the player has already
+  // Whether all products (id → count) of this currency can be paid together.
+  bool CheckProductsCost(const GameFrame::OrderedMap<int, int>& purchaseItemIds, ItemGetType costType,
+                         bool showGetCurrencyUI);
+
+ private:
+  void UnlockSongsAfter(int musicId);
+};
+
+class PlayerConst {
+ public:
+  static bool CheckMusicCanPlay(const MusicConfig& musicConfig);
+  // Judgements that a full run of these notes makes.
+  static int GetLevelAllCombo(const std::vector<MusicPlayConfig>& notes);
+};
+
+}  // namespace Proj_Pvlo::Player
