@@ -12,6 +12,7 @@
 namespace engine {
 namespace {
 
+constexpr std::array<std::string_view, 3> kLayers{"Default", "UIWindow", "Top"};
 constexpr float kPictureUnits = 100;  // units of a picture that make one of the world
 
 // Lays what is drawn in x and y onto the floor, x and z.
@@ -23,9 +24,12 @@ const Mat4& OnFloor() {
 }  // namespace
 
 int SortingLayerIndex(std::string_view layer) {
-  constexpr std::array<std::string_view, 3> kLayers{"Default", "UIWindow", "Top"};
   const auto found = std::find(kLayers.begin(), kLayers.end(), layer);
   return found == kLayers.end() ? 0 : static_cast<int>(found - kLayers.begin());
+}
+
+std::string_view SortingLayerName(int index) {
+  return kLayers[index < 0 || index >= static_cast<int>(kLayers.size()) ? 0 : index];
 }
 
 void Drawable::Load(const Attributes& attributes) {

@@ -11,6 +11,7 @@ namespace engine {
 
 // Names of sorting layers, back to front: "Default", "UIWindow", "Top".
 int SortingLayerIndex(std::string_view layer);
+std::string_view SortingLayerName(int index);  // the first for an unknown one
 
 // Something of the world that a camera sees: meshes, sprites, particles, texts outside of canvases.
 // Attributes: sortingLayer, order, color, additive.

@@ -2,6 +2,7 @@
 
 #include "engine/app/loop.h"
 #include "engine/app/window.h"
+#include "framework/audio/audio_manager.h"
 #include "framework/core/app_setting.h"
 #include "framework/core/clog.h"
 #include "framework/core/config_read.h"
@@ -17,8 +18,10 @@
 #include "framework/core/time_module.h"
 #include "framework/core/update_manager.h"
 #include "framework/core/user_data_prefs.h"
+#include "framework/effects/effect_module.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/config_mgr.h"
+#include "game/config/main/hand_over.h"
 #include "game/config/main/procedures.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
@@ -56,6 +59,7 @@ void RegisterModules() {
   GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
   GameFrameEntry::GetModule<GameFrame::ResourcesModule>();
   GameFrameEntry::GetModule<GameFrame::UIModule>();
+  GameFrameEntry::GetModule<GameFrame::EffectModule>();
   GameFrameEntry::GetModule<GameFrame::TimeModule>();
   GameFrameEntry::GetModule<GameFrame::ServerTimeModule>();
   GameFrameEntry::GetModule<GameFrame::FsmManager>();
@@ -152,7 +156,8 @@ engine::Routine MineGameMain::LoadTables() {
     return text ? std::optional(text->text) : std::nullopt;
   };
   ConfigMgr::Instance().Load();
-  if (Host().handOverTables) Host().handOverTables();
+  HandOverEffects();
+  HandOverSounds();
 }
 
 void MineGameMain::StartLogic() {
@@ -191,6 +196,7 @@ void MineGameMain::OnApplicationQuit() {
   Save();
   auto* procedures = GameFrameEntry::GetModule<GameFrame::ProcedureManager>();
   if (procedures->CurrentProcedure()) procedures->ChangeProcedure<ProcedureExitGame>();
+  GameFrame::AudioManager::Instance().Destroy();
   GameFrameEntry::Shutdown();
 }
 

@@ -27,7 +27,6 @@ struct GameHost {
   std::function<void()> registerDataManagers;
   std::function<void()> loadLoadingEffects;  // of the open loading screen
   std::function<void()> startGame;           // the way from the loading screen to the title
-  std::function<void()> handOverTables;      // to the framework's modules
 };
 
 // Brings the game from nothing to its first screen, drives it every frame, and saves when the player leaves.

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "framework/audio/audio_data.h"
+
+namespace GameFrame {
+
+class AudioCompositeBase;
+
+// Sounds of the interface:
+//
+//   UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {1003});
+class UIAudioManager {
+ public:
+  static UIAudioManager& Instance();
+
+  // The GUIDs of sounds that play in parallel; else none.
+  std::vector<int32_t> Play(AudioCompositeType type, const std::vector<int32_t>& audioIds);
+  void StopAll();
+  void PauseAll(bool isPause);
+  void PauseParallerNode(bool isPause);
+  void StopParallelNode(VoiceType voiceType);
+  void StopParallelAudioByGUID(int32_t guid);
+  void StopSingleNode(bool isStop);
+  void Destroy();  // forgets its nodes, which the audio manager ends
+
+ private:
+  // Nodes by their ids, so that none outlives the audio manager's.
+  struct Node {
+    AudioCompositeType type;
+    int32_t id = 0;
+  };
+  AudioCompositeBase* Find(AudioCompositeType type) const;
+
+  Node nodes_[3] = {
+      {AudioCompositeType::Parallel}, {AudioCompositeType::Sequence}, {AudioCompositeType::Single}};
+};
+
+}  // namespace GameFrame
