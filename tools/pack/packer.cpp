@@ -70,7 +70,7 @@ constexpr TemplateFolder kTemplateFolders[] = {
 
 void PackTemplates(const PackOptions& options, const Kit& kit, const Tables& tables, Output& out, Problems& problems) {
   const Style style(options.content / "style", problems);
-  TemplateCompiler compiler(kit, style, options.content / "fragments", problems);
+  TemplateCompiler compiler(kit, style, options.content / "fragments", tables.KeysByText(), problems);
   const PartsCheck parts(options.parts);
   for (const TemplateFolder& kind : kTemplateFolders) {
     const std::filesystem::path folder = options.content / kind.folder;

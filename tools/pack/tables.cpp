@@ -74,6 +74,7 @@ void Tables::ReadLanguage(const std::filesystem::path& file, Problems& problems)
       if (cell == row.end() || !cell->is_string() || cell->get_ref<const std::string&>().empty())
         problems.Add(file, line, "\"" + id + "\" has no text in " + language);
     }
+    if (file.stem() == "screens") keysByText_.emplace(row.value("en", ""), id);
     languageRows_ += (languageRows_.empty() ? "" : ",\n") + row.dump();
   }
 }

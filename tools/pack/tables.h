@@ -22,6 +22,9 @@ class Tables {
   void AddRows(const std::string& table, const std::vector<std::string>& rows);
   void AddText(const std::string& key, const std::map<std::string, std::string>& byLanguage);
 
+  // The English texts of content/lang/screens.json and their keys.
+  const std::map<std::string, std::string>& KeysByText() const { return keysByText_; }
+
   // Language keys that a template uses, with their lines.
   void CheckKeys(const std::map<std::string, int>& keys, const std::filesystem::path& file, Problems& problems) const;
   // All tables are one bundle, "data/config".
@@ -33,6 +36,7 @@ class Tables {
 
   std::map<std::string, std::string> texts_;  // table → its rows as JSON
   std::set<std::string> keys_;
+  std::map<std::string, std::string> keysByText_;
   std::string languageRows_;
 };
 

@@ -11,8 +11,8 @@ using Row = nlohmann::ordered_json;
 
 constexpr int kDrawWeight = 10;
 constexpr int kFunctionMode = 0, kSongMode = 1;
-// From the last note to the result, and how long the last notes fade.
-constexpr int kDelayMs = 2000, kFadeMs = 4000;
+// From the last note to the result; and the closing fade, which only takes the last chord.
+constexpr int kDelayMs = 2000, kFadeMs = 1;
 
 Row MusicRow(const SongMeta& song, const CompiledSong& compiled, int place) {
   const std::string key = "Music." + std::to_string(song.id);

@@ -142,13 +142,24 @@ Variables TemplateCompiler::Arguments(const Source& fragment, const Place& place
 void TemplateCompiler::Write(pugi::xml_node node, const Attributes& given, const Place& place, int line) {
   Attributes attributes = given;
   const std::string element = node.name();
-  if (element == "Text") ApplyTextStyle(attributes, place, line);
+  if (element == "Text") {
+    ApplyTextStyle(attributes, place, line);
+    GiveKey(attributes);
+  }
   for (const auto& [name, value] : attributes) {
     const std::string meant = ProbablyMeantAttribute(element, name);
     if (!meant.empty())
       Report(place, line, "<" + element + "> has no attribute \"" + name + "\", expected \"" + meant + "\"");
     node.append_attribute(name.c_str()) = Value(element, name, value, place, line).c_str();
   }
+}
+
+// Templates are written in English; a text that the screens' table translates gets its key.
+void TemplateCompiler::GiveKey(Attributes& attributes) {
+  const std::string* text = Find(attributes, "text");
+  if (!text || Find(attributes, "key")) return;
+  const auto translated = keysByText_.find(*text);
+  if (translated != keysByText_.end()) attributes.emplace_back("key", translated->second);
 }
 
 void TemplateCompiler::ApplyTextStyle(Attributes& attributes, const Place& place, int line) {

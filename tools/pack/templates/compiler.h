@@ -38,8 +38,14 @@ struct CompiledTemplate {
 // element; children go there too, or into the element with slot="true".
 class TemplateCompiler {
  public:
-  TemplateCompiler(const Kit& kit, const Style& style, std::filesystem::path fragments, Problems& problems)
-      : kit_(kit), style_(style), folder_(std::move(fragments)), problems_(problems) {}
+  // `keysByText`: the English texts of screens and their keys in the language table.
+  TemplateCompiler(const Kit& kit, const Style& style, std::filesystem::path fragments,
+                   std::map<std::string, std::string> keysByText, Problems& problems)
+      : kit_(kit),
+        style_(style),
+        folder_(std::move(fragments)),
+        keysByText_(std::move(keysByText)),
+        problems_(problems) {}
 
   CompiledTemplate Compile(const std::filesystem::path& file);
 
@@ -58,6 +64,7 @@ class TemplateCompiler {
   Variables Arguments(const Source& fragment, const Place& place, Attributes& attributes);
   Attributes Read(pugi::xml_node from, const Place& place);
   void Write(pugi::xml_node node, const Attributes& attributes, const Place& place, int line);
+  void GiveKey(Attributes& attributes);
   void ApplyTextStyle(Attributes& attributes, const Place& place, int line);
   std::string Value(std::string_view element, const std::string& name, std::string value, const Place& place, int line);
   void NotePart(pugi::xml_node node, const Place& place, int line);
@@ -67,6 +74,7 @@ class TemplateCompiler {
   const Kit& kit_;
   const Style& style_;
   std::filesystem::path folder_;
+  std::map<std::string, std::string> keysByText_;
   Problems& problems_;
   std::map<std::string, std::unique_ptr<Source>> fragments_;
   CompiledTemplate* result_ = nullptr;
