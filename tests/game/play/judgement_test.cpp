@@ -31,4 +31,110 @@ TEST_F(LevelTest, JudgesASongTheSameAtAnyFrameRate) {
   }
 }
 
+// Each row of the table of windows, at its edges.
+TEST_F(LevelTest, JudgesATapByItsDistanceInTime) {
+  struct Case {
+    int early;  // ms before the note
+    int adapt;
+    const char* type;  // empty: the note is left alone, and missed later
+  };
+  const Case cases[] = {
+      {241, 0, "Miss"},      {240, 0, "Miss"},    {193, 0, "Miss"},     {192, 0, "Good"},
+      {132, 0, "Good"},      {131, 0, "Great"},   {60, 0, "Great"},     {59, 0, "Perfect"},
+      {-59, 0, "Perfect"},   {-60, 0, "Great"},   {-131, 0, "Great"},   {-132, 0, "Good"},
+      {-215, 0, "Good"},     {-217, 0, "Miss"},   {30, 30, "Great"},    {29, 30, "Perfect"},
+      {-29, 30, "Perfect"},  {-30, 30, "Great"},  {-102, 30, "Good"},   {163, 30, "Miss"},
+      {162, 30, "Good"},     {-245, 30, "Good"},  {89, -30, "Perfect"}, {90, -30, "Great"},
+      {-89, -30, "Perfect"}, {-185, -30, "Good"}, {222, -30, "Good"},   {223, -30, "Miss"},
+  };
+  for (const int rate : {75, 100, 200}) {
+    for (const Case& one : cases) {
+      SetFall(rate, one.adapt);
+      const double touch = 3000 - one.early;
+      const auto judgements = Play({Tap(1, 3000)}, {{1, touch, touch + 50}}, 50);
+      ASSERT_EQ(judgements.size(), 1u);
+      EXPECT_EQ(judgements[0].type, one.type) << one.early << " ms early, adapted by " << one.adapt;
+      const bool isTaken = one.early <= 240 - one.adapt && one.early > -216 - one.adapt;
+      EXPECT_EQ(judgements[0].clock, isTaken ? touch : 3216 + one.adapt) << one.early << ", " << one.adapt;
+    }
+  }
+}
+
+TEST_F(LevelTest, OnlyANewPressHitsTheNextNote) {
+  struct Case {
+    const char* what;
+    Touches touches;
+    const char* types;
+  };
+  const Notes notes = {Tap(1, 2000), Tap(1, 2100)};
+  const Case cases[] = {
+      {"a finger that stays", {{1, 2000, 2400}}, "Perfect Miss "},
+      {"a second finger beside the first", {{1, 2000, 2400}, {1, 2100, 2200}}, "Perfect Miss "},
+      {"lifted for less than a frame", {{1, 2000, 2099}, {1, 2100, 2200}}, "Perfect Perfect "},
+      {"both within one frame", {{1, 2001, 2002}, {1, 2060, 2061}}, "Perfect Perfect "},
+      {"the second finger stays", {{1, 2000, 2050}, {1, 2040, 2400}, {1, 2100, 2200}}, "Perfect Miss "},
+  };
+  for (const Case& one : cases) {
+    for (const double fps : {30, 144}) {
+      Play(notes, one.touches, fps);
+      EXPECT_EQ(Types(), one.types) << one.what << " at " << fps;
+    }
+  }
+}
+
+TEST_F(LevelTest, ChecksHoldsAndSlidesWhileTheyLast) {
+  struct Case {
+    const char* what;
+    Notes notes;
+    Touches touches;
+    const char* types;
+  };
+  const auto hold = Hold(1, 3000, 1000, 250);
+  const auto slide = Slide(3000, {2, 3}, {500, 500}, 100);
+  const auto arrow = Slide(3000, {2, 3}, {400, 0}, 100);
+  const Case cases[] = {
+      {"touched early", {hold}, {{1, 2900, 4000}}, "Great Great Great Great Great "},
+      {"let go in the middle", {hold}, {{1, 3000, 3600}}, "Perfect Perfect Perfect Miss "},
+      {"late head makes up for passed checks",
+       {Hold(1, 3000, 1000, 100)},
+       {{1, 3210, 4000}},
+       "Good Good Good Good Good Good Good Good Good Good Good "},
+      {"never touched", {hold}, {}, "Miss "},
+      {"head far too early", {hold}, {{1, 2800, 4000}}, "Miss "},
+      {"let go and touched again",
+       {hold},
+       {{1, 3000, 3300}, {1, 3400, 4100}},
+       "Perfect Perfect Perfect Perfect Perfect "},
+      {"no more checks than fit", {Hold(1, 3000, 150, 100)}, {{1, 3210, 3400}}, "Good Good "},
+      {"followed",
+       {slide},
+       {{2, 3000, 3480}, {3, 3520, 4000}},
+       "Perfect Perfect Perfect Perfect Perfect Perfect Perfect Perfect Perfect Perfect Perfect "},
+      {"not followed", {slide}, {{2, 3000, 4000}}, "Perfect Perfect Perfect Perfect Perfect Perfect Miss "},
+      {"end tap missed", {arrow}, {{2, 3000, 3500}}, "Perfect Perfect Perfect Perfect Perfect Miss "},
+      {"end tap judged by its own time",
+       {arrow},
+       {{2, 3000, 3450}, {3, 3500, 3600}},
+       "Perfect Perfect Perfect Perfect Perfect Great "},
+      {"no end tap behind a missed head", {arrow}, {{3, 3400, 3500}}, "Miss Miss Miss "},
+  };
+  for (const Case& one : cases) {
+    for (const double fps : {30, 144}) {
+      Play(one.notes, one.touches, fps);
+      EXPECT_EQ(Types(), one.types) << one.what << " at " << fps;
+    }
+  }
+}
+
+// An end tap lies between the other notes of its track, and a miss leaves them alone.
+TEST_F(LevelTest, EndTapsStandInLineWithOtherNotes) {
+  const Notes notes = {Slide(3000, {1, 2}, {400, 0}, 100), Tap(2, 3300), Tap(2, 3600)};
+  Play(notes, {{1, 3000, 3400}, {2, 3300, 3340}, {2, 3400, 3440}, {2, 3600, 3640}});
+  EXPECT_EQ(control.LevelDataPlaying().PerfectCount, 8);
+  EXPECT_EQ(control.LevelDataPlaying().MissCount, 0);
+  Play(notes, {{1, 3000, 3400}, {2, 3300, 3340}, {2, 3600, 3640}});
+  EXPECT_EQ(control.LevelDataPlaying().PerfectCount + control.LevelDataPlaying().GoodCount, 7);
+  EXPECT_EQ(control.LevelDataPlaying().MissCount, 1);
+}
+
 }  // namespace

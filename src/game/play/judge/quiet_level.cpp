@@ -46,7 +46,7 @@ QuietLevel::~QuietLevel() {
   engine::Scenes::Clear();
 }
 
-Audio::ToneTrackKey* QuietLevel::MakeKey(int toneKeyIndex) {
+Audio::ToneKeyBase* QuietLevel::MakeKey(int toneKeyIndex) {
   if (const auto* made = keys_.Find(toneKeyIndex)) return made->Get();
   auto* const object = engine::SceneObject::Create("key");
   auto* const key = object->Add<Audio::LevelToneKey>(*this, TouchControl::I());
@@ -60,12 +60,9 @@ Audio::ToneKeyBase* QuietLevel::FindKey(int toneKeyIndex) const {
   return key ? key->Get() : nullptr;
 }
 
-Audio::ToneKeyBase* QuietLevel::FirstKey() const {
-  return keys_.empty() ? nullptr : keys_.begin()->second.Get();
-}
-
 double QuietLevel::ClockMs() const {
-  return FirstKey() ? FirstKey()->ClockMs() : 0;
+  const auto* const key = keys_.empty() ? nullptr : keys_.begin()->second.Get();
+  return key ? key->ClockMs() : 0;
 }
 
 void QuietLevel::PlayTone(const MusicPlayConfig& musicConfig, float forcePercent) {

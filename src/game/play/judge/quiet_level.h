@@ -36,7 +36,7 @@ class QuietLevel : public Audio::ToneField, public Touch::TouchLevel {
 
   Audio::ToneKeyBase* FindKey(int toneKeyIndex) const override;
   const GameFrame::OrderedMap<int, MusicPlayConfig>& NowLevelMusicInfo() const override { return rows_; }
-  Audio::ToneKeyBase* FirstKey() const override;
+  const Keys& LevelToneKeys() const override { return keys_; }
   const LevelConfig& Config() const override { return config_; }
   void PlayTone(const MusicPlayConfig& musicConfig, float forcePercent) override;
   void LevelPlayPause(bool isPlay, bool isFirstStart) override;
@@ -46,12 +46,14 @@ class QuietLevel : public Audio::ToneField, public Touch::TouchLevel {
 
   std::function<void(const MusicPlayConfig&, float force)> onTone;
 
- private:
-  Audio::ToneTrackKey* MakeKey(int toneKeyIndex);
-  void GiveTouches(double untilMs);
+ protected:
+  // Hands the fingers of a frame to the touch control.
+  virtual void GiveTouches(double untilMs);
 
+ private:
+  Audio::ToneKeyBase* MakeKey(int toneKeyIndex);
   GameFrame::OrderedMap<int, MusicPlayConfig> rows_;
-  GameFrame::OrderedMap<int, engine::Handle<Audio::ToneTrackKey>> keys_;
+  Keys keys_;
   LevelConfig config_;
   std::vector<KeyTouch> touches_;  // by the time they begin
   std::vector<int> fingers_;       // those on keys

@@ -89,6 +89,8 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
 
  private:
   void UpdateTouch();
+  void AddTouches(std::vector<KeyFinger>& fingers);
+  void AddLetters(std::vector<KeyFinger>& fingers);
   TouchDetectType TouchPerfect();
   TouchDetectType TouchGreat(bool useItem);
   TouchDetectType TouchGood(bool useItem);

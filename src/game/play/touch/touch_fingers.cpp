@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <string_view>
+#include <utility>
 
 #include "engine/app/game_time.h"
 #include "engine/clock.h"
@@ -38,6 +40,21 @@ double MomentOf(const ToneKeyBase& key, double happenedSeconds) {
   return key.ClockMs() + std::clamp(frameMs - ageMs, 0.0, frameMs / 2);
 }
 
+constexpr int kLetterFinger = 100;  // touches have smaller numbers
+
+std::vector<std::string_view> LettersOf(size_t tracks) {
+  switch (tracks) {
+    case 3:
+      return {"F", "Space", "J"};
+    case 4:
+      return {"D", "F", "J", "K"};
+    case 5:
+      return {"D", "F", "Space", "J", "K"};
+    default:
+      return {};
+  }
+}
+
 bool HasEnded(const engine::Touch& touch) {
   return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
 }
@@ -60,9 +77,16 @@ void TouchControl::Updata(float, float) {
 }
 
 void TouchControl::UpdateTouch() {
-  engine::Camera* const camera = level_ ? level_->SceneCamera() : nullptr;
-  if (!camera) return;
+  if (!level_) return;
   std::vector<KeyFinger> fingers;
+  AddTouches(fingers);
+  AddLetters(fingers);
+  TouchKeys(std::move(fingers));
+}
+
+void TouchControl::AddTouches(std::vector<KeyFinger>& fingers) {
+  engine::Camera* const camera = level_->SceneCamera();
+  if (!camera) return;
   int slot = 0;
   for (const engine::Touch& touch : Input::Touches()) {
     if (slot++ == TouchConst::MaxFingerCount) break;
@@ -81,7 +105,34 @@ void TouchControl::UpdateTouch() {
     if (left != key) finger.fromMs = MomentOf(*key, touch.time);
     fingers.push_back(finger);
   }
-  TouchKeys(std::move(fingers));
+}
+
+// Letters of the keyboard's middle row are fingers as well, one for each track.
+void TouchControl::AddLetters(std::vector<KeyFinger>& fingers) {
+  const auto letters = LettersOf(level_->LevelToneKeys().Count());
+  int finger = kLetterFinger - 1;
+  auto name = letters.begin();
+  for (const auto& [index, key] : level_->LevelToneKeys()) {
+    if (name == letters.end()) return;
+    const std::string_view letter = *name++;
+    ++finger;
+    if (!key) continue;
+    const engine::Vec3 place = key->Object()->Position();
+    bool isHeld = fingerKeys_.count(finger) > 0;
+    const double now = MomentOf(*key, engine::Clock::SteadySeconds());
+    for (const engine::KeyEvent& event : Input::Keys()) {
+      if (event.key != letter || event.repeat || event.down == isHeld) continue;
+      isHeld = event.down;
+      if (event.down)
+        fingers.push_back({key, finger, place, 1, now, std::nullopt});
+      else if (!fingers.empty() && fingers.back().finger == finger)
+        fingers.back().untilMs = now;  // a press shorter than the frame
+      else
+        fingers.push_back({key, finger, place, 1, std::nullopt, now});
+    }
+    if (isHeld && fingerKeys_.count(finger) > 0)
+      fingers.push_back({key, finger, place, 1, std::nullopt, std::nullopt});
+  }
 }
 
 void TouchControl::TouchKeys(std::vector<KeyFinger> fingers) {

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "engine/handle.h"
 #include "framework/core/ordered_map.h"
 #include "game/config/tables/music_tables.h"
 
@@ -21,9 +20,9 @@ class TouchLevel {
 
   // In order of the file; the last one ends the song, so rows that no key can play must not be among them.
   virtual const GameFrame::OrderedMap<int, MusicPlayConfig>& NowLevelMusicInfo() const = 0;
-  virtual Audio::ToneKeyBase* FirstKey() const = 0;
-  // The key that the letter stands under, if letters play this level.
-  virtual Audio::ToneKeyBase* KeyOfLetter(const std::string& letter) const { return nullptr; }
+  // By their numbers, from left to right. The first one's clock is the level's.
+  using Keys = GameFrame::OrderedMap<int, engine::Handle<Audio::ToneKeyBase>>;
+  virtual const Keys& LevelToneKeys() const = 0;
   virtual engine::Camera* SceneCamera() const { return nullptr; }
   // The level's row; its times are the closing fade and the wait for the settlement.
   virtual const LevelConfig& Config() const = 0;

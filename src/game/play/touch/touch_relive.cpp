@@ -28,7 +28,8 @@ const ConfigMgr& Tables() {
 
 // Percent of the song that has been played.
 int ProgressOf(const TouchLevel& level) {
-  const Audio::ToneKeyBase* const key = level.FirstKey();
+  const auto& keys = level.LevelToneKeys();
+  const Audio::ToneKeyBase* const key = keys.empty() ? nullptr : keys.begin()->second.Get();
   const auto& rows = level.NowLevelMusicInfo();
   const int lastMs = rows.empty() ? 0 : std::prev(rows.end())->second.time;
   if (!key || lastMs < 1) return 100;
