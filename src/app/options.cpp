@@ -83,6 +83,7 @@ Commands of a script, one a line; '#' begins a comment. Seconds are those of the
   drag X1 Y1 X2 Y2 [SECONDS]
   type TEXT, key NAME [down|up]
   size WIDTH HEIGHT
+  notch PIXELS                               that the left edge of the screen loses to it; after every size
   date +3d | +5h | +20m                      sets the calendar forward
   focus lost|back
   shot FILE.png, sound FILE.wav              the sound goes to the file from here on

@@ -299,6 +299,12 @@ void Script::Execute(const Words& words) {
     engine::Window::Resize(static_cast<int>(Number(words, 1)), static_cast<int>(Number(words, 2)));
     return Wait(2 * frameSeconds_);
   }
+  if (command == "notch") {
+    const engine::Vec2 size = engine::Window::Size();
+    const auto width = static_cast<float>(Number(words, 1));
+    engine::Window::SetSafeArea({width, 0, size.x - width, size.y});
+    return Wait(2 * frameSeconds_);
+  }
   if (command == "date") return engine::Clock::ShiftDate(TimeSpan(Word(words, 1)));
   if (command == "focus") {
     if (engine::Window::onFocus) engine::Window::onFocus(Word(words, 1) == "back");

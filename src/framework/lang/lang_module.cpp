@@ -55,14 +55,6 @@ void FollowLanguage(ELangType type) {
   engine::Fonts::SetLanguage(language);
 }
 
-std::string WithLineBreaks(std::string text) {
-  for (size_t at = text.find("\\n"); at != std::string::npos; at = text.find("\\n", at + 1)) {
-    text[at] = '\n';
-    text.erase(at + 1, 1);
-  }
-  return text;
-}
-
 // None while the tables have not arrived.
 template <class Row>
 std::optional<OrderedMap<std::string, Row>> ReadTable(const char* name) {
@@ -74,6 +66,14 @@ std::optional<OrderedMap<std::string, Row>> ReadTable(const char* name) {
 }
 
 }  // namespace
+
+std::string WithLineBreaks(std::string text) {
+  for (size_t at = text.find("\\n"); at != std::string::npos; at = text.find("\\n", at + 1)) {
+    text[at] = '\n';
+    text.erase(at + 1, 1);
+  }
+  return text;
+}
 
 void LangModule::Initialize() {
   engine::Text::textOfKey = [this](const std::string& key) -> std::optional<std::string> {
@@ -101,10 +101,10 @@ ELangType LangModule::GetAPPLangType(LocalELangLibrary library, ELangType defaul
   const int32_t chosen = engine::Prefs().GetInt(kChoice, -1);
   ELangType type = static_cast<ELangType>(chosen);
   if (IsLanguage(chosen)) {
-    CLog::CodeLog("APP主动设置的语言:", chosen);
+    CLog::CodeLog("APP主动设置的语言:" + std::to_string(chosen));
   } else {
     const int32_t code = DeviceCode();
-    CLog::CodeLog("系统语言：", code);
+    CLog::CodeLog("系统语言：" + std::to_string(code));
     const std::optional<ELangType> known = LanguageOf(code);
     const ELangType needed = known.value_or(ELangType::EN);
     type = Contains(library, needed) ? known.value_or(defaultType) : FallBack(needed, library, defaultType);

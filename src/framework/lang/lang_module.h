@@ -33,6 +33,9 @@ struct LangRow : BaseConfig {
 using LangData = LangRow<std::string>;
 using ImageData = LangRow<std::vector<std::string>>;  // atlas, sprite
 
+// Turns every "\n" that a table spells out into a line break.
+std::string WithLineBreaks(std::string text);
+
 // Texts and pictures by key in the player's language, which it chooses at start and switches on request.
 // Texts of templates that have a key="…" follow it by themselves; code gives a text a key with
 // engine::Text::SetKey.

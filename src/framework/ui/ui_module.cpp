@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <exception>
 
+#include "engine/assets/template.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
@@ -10,7 +11,10 @@
 #include "framework/core/clog.h"
 #include "framework/core/game_frame_entry.h"
 #include "framework/lang/ui_lang.h"
+#include "framework/ui/limit_scroll.h"
 #include "framework/ui/object_extensions.h"
+#include "framework/ui/screen_adaptation.h"
+#include "framework/ui/transition_anima.h"
 #include "framework/ui/ui_utils.h"
 #include "resources/loading/resources_module.h"
 
@@ -22,6 +26,14 @@ constexpr const char* kCanvasTag = "GFUICanvas";
 
 ResourcesModule& Resources() {
   return *GameFrameEntry::GetModule<ResourcesModule>();
+}
+
+void RegisterComponents() {
+  using Registry = engine::ComponentRegistry;
+  Registry::Add<AutoFringe>("AutoFringe");
+  Registry::Add<AutoIgnoreFringe>("AutoIgnoreFringe");
+  Registry::Add<LimitScroll>("LimitScroll");
+  Registry::Add<MLangImage>("MLangImage");
 }
 
 engine::SceneObject* FindOrMakeCanvas() {
@@ -51,6 +63,10 @@ void UIModule::Initialize() {
     return;
   }
   CLog::Log("开始加载UIModule");
+  RegisterComponents();
+  GameFrameEntry::Host().coverScreen = [](std::function<void()> whenCovered) {
+    TransitionAnima::I().Hide(std::move(whenCovered));
+  };
   canvas_ = FindOrMakeCanvas();
   canvas_->KeepAcrossScenes();
   Resources().LoadPrefab("UI/UIRoot", [this](const ResourcesInfoRef& record) {

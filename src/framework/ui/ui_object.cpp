@@ -37,6 +37,7 @@ void UIObject::initGameObject(engine::SceneObject* object) {
 }
 
 void UIObject::BindParts() {
+  objectList_.Clear();
   if (const auto* list = gameObject_->Get<engine::Parts>())
     for (const auto& part : list->All()) objectList_.Add(part.name, part.object);
   for (PartBase* part : parts_) {

@@ -19,6 +19,7 @@
 #include "framework/core/update_manager.h"
 #include "framework/core/user_data_prefs.h"
 #include "framework/effects/effect_module.h"
+#include "framework/lang/lang_module.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/config_mgr.h"
 #include "game/config/main/hand_over.h"
@@ -60,11 +61,19 @@ void RegisterModules() {
   GameFrameEntry::GetModule<GameFrame::ResourcesModule>();
   GameFrameEntry::GetModule<GameFrame::UIModule>();
   GameFrameEntry::GetModule<GameFrame::EffectModule>();
+  GameFrameEntry::GetModule<GameFrame::LangModule>();
   GameFrameEntry::GetModule<GameFrame::TimeModule>();
   GameFrameEntry::GetModule<GameFrame::ServerTimeModule>();
   GameFrameEntry::GetModule<GameFrame::FsmManager>();
   GameFrameEntry::GetModule<GameFrame::ProcedureManager>();
   GameFrameEntry::GetModule<GameFrame::MineGameLogicModule>();
+}
+
+void ChooseLanguage() {
+  using enum GameFrame::LocalELangLibrary;
+  GameFrame::LangModule::systemLanguage = [] { return KRMSDK::AppInfoManager::Instance().GetSystemLanguage(); };
+  GameFrameEntry::GetModule<GameFrame::LangModule>()->SetLocalLangLibrary(ZH_CN | ZH_TW | EN | JA | KO,
+                                                                          GameFrame::ELangType::EN);
 }
 
 void ReportScreens() {
@@ -119,6 +128,7 @@ engine::Routine MineGameMain::StartUp(MineGameMain* self) {
   co_await engine::Run(self, InitialiseModules());
   GameFrameEntry::Start();
   GameFrame::GamePath::Instance().FindMineGamePath();
+  ChooseLanguage();
   KRMSDK::ReportManager::Instance().StartMineGame();
   co_await engine::Run(self, OpenLoadingUI());
   GameFrame::MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::InitSetting);

@@ -1,0 +1,155 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/rect_transform.h"
+#include "framework/ui/base_item.h"
+#include "framework/ui/confirm_tips.h"
+#include "framework/ui/dynamic_list.h"
+#include "framework/ui/limit_scroll.h"
+#include "framework/ui/transition_anima.h"
+#include "framework/ui/ui_utils.h"
+#include "windows.h"
+
+namespace GameFrame {
+namespace {
+
+using testing::ElementsAre;
+
+class PartsTest : public WindowsTest {
+ protected:
+  engine::SceneObject* Make(const std::string& xml) {
+    return engine::Template::Parse("test", xml)->Instantiate(Windows()._GetUINode("UIWindow"));
+  }
+};
+
+TEST_F(PartsTest, AQuestionAskedFromAnAnswerStays) {
+  Store("ConfirmUI",
+        "<Node><Text part='content'/><Button part='btnTrue' box='0 0 400 400'><Text/></Button>"
+        "<Button part='btnFalse' box='500 0 400 400'><Text/></Button>"
+        "<Button part='btnReconnect' box='1000 0 400 400'><Text/></Button></Node>");
+  StartGame();
+  std::vector<std::string> answers;
+  ConfirmTips::ShowConfirm(
+      "First?",
+      [&answers] {
+        answers.push_back("yes");
+        ConfirmTips::ShowConfirm("Second?", std::string("Again"), [&answers] { answers.push_back("again"); });
+      },
+      [&answers] { answers.push_back("no"); });
+  Frames(30);
+  auto* dialog = Windows()._GetUINode("UIAlert")->Child(0);
+  ASSERT_TRUE(dialog && dialog->IsActive());
+  EXPECT_EQ(dialog->Child("btnTrue")->GetBelow<engine::Text>()->GetText(), "确认");
+  EXPECT_FALSE(dialog->Child("btnReconnect")->IsActive());
+  Tap(200, 200);
+  EXPECT_EQ(dialog->Child("content")->Get<engine::Text>()->GetText(), "Second?");
+  EXPECT_FALSE(dialog->Child("btnTrue")->IsActive());
+  Tap(200, 200);
+  Tap(1200, 200);
+  Tap(1200, 200);
+  EXPECT_THAT(answers, ElementsAre("yes", "again"));
+  EXPECT_FALSE(dialog->IsActive());
+}
+
+TEST_F(PartsTest, TheScreenDarkensInRealTimeAndTellsEveryCaller) {
+  StartGame();
+  std::vector<std::string> told;
+  engine::GameTime().SetTimeScale(0);
+  TransitionAnima::I().Hide([&told] { told.push_back("dark"); });
+  TransitionAnima::I().Hide([&told] { told.push_back("dark already"); });
+  Frames(20);
+  EXPECT_THAT(told, ElementsAre("dark already"));
+  EXPECT_TRUE(engine::PointerInput::Topmost({900, 500}));
+  TransitionAnima::I().Show([&told] { told.push_back("light"); });
+  Frames(40);
+  EXPECT_THAT(told, ElementsAre("dark already", "dark", "light"));
+  EXPECT_FALSE(engine::PointerInput::Topmost({900, 500}));
+  engine::GameTime().SetTimeScale(1);
+}
+
+class Row : public BaseItem {
+ public:
+  void OnRenderer(const std::string& row) { text->SetText(row); }
+  Part<engine::Text> text{this, "text"};
+};
+
+TEST_F(PartsTest, ALongListShowsItsRowsWithFewItems) {
+  StartGame();
+  auto* view = Make(
+      "<ScrollView box='0 0 400 500'><Add type='RecycleList'/><Node name='content' box='0 0 400 500'>"
+      "<Node name='row' scope='true' box='0 0 400 100'><Text part='text'/></Node></Node></ScrollView>");
+  DynamicList<Row, std::string> list;
+  int made = 0;
+  list.InitRendererList(view->Get<engine::RecycleList>(), [&made] {
+    ++made;
+    return std::make_shared<Row>();
+  });
+  std::vector<std::string> rows;
+  for (int i = 0; i < 300; ++i) rows.push_back("row " + std::to_string(i));
+  list.SetDataProvider(rows);
+  Frames(2);
+  const auto textOf = [view](int position) {
+    auto* cell = view->Get<engine::RecycleList>()->CellOf(position);
+    return cell ? cell->GetBelow<engine::Text>()->GetText() : "none";
+  };
+  EXPECT_EQ(textOf(1), "row 0");
+  EXPECT_EQ(textOf(200), "none");
+  list.LocateRenderItemAtIndex(199);
+  Frames(40);
+  EXPECT_EQ(textOf(200), "row 199");
+  EXPECT_LE(made, 8);
+  list.SetDataProvider({"only"});
+  Frames(60);  // it glides back
+  EXPECT_EQ(textOf(1), "only");
+}
+
+TEST_F(PartsTest, CardsGoRoundOneByOne) {
+  StartGame();
+  for (size_t count : {0, 1, 2, 4}) {
+    auto* view = Make("<Node><Add type='LimitScroll' step='300' scale='1.5'/></Node>");
+    auto* scroll = view->Get<LimitScroll>();
+    std::vector<engine::SceneObject*> cards;
+    for (size_t i = 0; i < count; ++i) cards.push_back(engine::SceneObject::Create(std::to_string(i), view));
+    scroll->Init(cards);
+    const auto middle = [&cards] {
+      std::string found = "none";
+      for (auto* card : cards)
+        if (card->Rect()->AnchoredPosition().x == 0 && (cards.size() < 2 || card->LocalScale().x == 1.5f))
+          found = card->Name();
+      return found;
+    };
+    const std::string first = middle();
+    EXPECT_EQ(first, count == 0 ? "none" : count == 1 ? "0" : "1");
+    scroll->OnLeft();
+    scroll->OnLeft();  // ignored: it moves
+    Frames(30);
+    EXPECT_EQ(middle(), count == 0 ? "none" : count < 3 ? "0" : "2");
+    scroll->OnRight();
+    Frames(30);
+    EXPECT_EQ(middle(), first);
+  }
+}
+
+TEST_F(PartsTest, SurplusItemsAreHiddenAndUsedAgain) {
+  StartGame();
+  auto* view = Make("<Node><Node name='row' scope='true' active='false'><Text part='text'/></Node></Node>");
+  std::vector<std::shared_ptr<Row>> items;
+  const auto show = [&](const std::vector<std::string>& data) {
+    UIUtils::RefreshList<decltype(items), std::string>(
+        items, data, [](const auto& item, const std::string& row) { item->OnRenderer(row); },
+        [&](const std::string& row) {
+          items.push_back(MakeItem<Row>(view->Child("row"), view));
+          items.back()->OnRenderer(row);
+        });
+    std::vector<std::string> seen;
+    for (const auto& item : items)
+      if (!item->gameObject()->IsCollapsed()) seen.push_back(item->text->GetText());
+    return seen;
+  };
+  EXPECT_THAT(show({"a", "b", "c"}), ElementsAre("a", "b", "c"));
+  EXPECT_THAT(show({"d"}), ElementsAre("d"));
+  EXPECT_THAT(show({"e", "f", "g", "h"}), ElementsAre("e", "f", "g", "h"));
+  EXPECT_EQ(items.size(), 4u);
+}
+
+}  // namespace
+}  // namespace GameFrame

@@ -1,0 +1,146 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/app/game_time.h"
+#include "engine/app/posted_jobs.h"
+#include "engine/assets/template.h"
+#include "engine/files/files.h"
+#include "engine/input/input.h"
+#include "engine/prefs/prefs.h"
+#include "engine/routine/routine.h"
+#include "engine/scene/scenes.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/pointer.h"
+#include "engine/workers.h"
+#include "framework/core/app_setting.h"
+#include "framework/core/game_frame_entry.h"
+#include "framework/core/game_path.h"
+#include "framework/lang/lang_module.h"
+#include "framework/ui/ui_module.h"
+#include "resources/bundles/bundle_file.h"
+#include "resources/bundles/bundle_names.h"
+#include "resources/bundles/patch_manifest.h"
+#include "resources/loading/assetbundle_module.h"
+#include "resources/loading/resources_module.h"
+#include "resources/loading/version_mondule.h"
+
+// A game that has its windows, its languages and a few templates, on a clock of its own.
+class WindowsTest : public testing::Test {
+ protected:
+  WindowsTest() {
+    engine::files::SetUserFolder(folder_ + "/user");
+    engine::files::SetContentFolder(folder_ + "/content");
+    engine::ReloadPrefs();
+    GameFrame::GamePath::Forget();
+    static int games = 0;
+    GameFrame::AppSetting::SetMineGameName("Windows" + std::to_string(++games));
+    engine::ResetGameTime();
+    engine::GameTime().Begin(0);
+    engine::RegisterEngineComponents();
+    Store("UIRoot",
+          "<Node><Node name='UIWindow'/><Node name='UIPopup' layer='Top'/><Node name='UITip' layer='Top' "
+          "order='1'/>"
+          "<Node name='UIAlert' layer='Top' order='2'/><Node name='Loading' scale='0'/></Node>");
+  }
+  ~WindowsTest() override {
+    GameFrame::GameFrameEntry::Shutdown();
+    engine::Workers::Finish();
+    engine::RunPostedJobs();
+    engine::RoutineScheduler::Clear();
+    engine::Tweens::Clear();
+    engine::Scenes::Clear();
+    engine::PointerInput::Clear();
+    engine::Input::Clear();
+    GameFrame::ConfigRead::configRes = nullptr;
+    GameFrame::UIModule::Host() = {};
+    GameFrame::LangModule::LangTypeStatic = GameFrame::ELangType::ZH_CN;
+    std::filesystem::remove_all(folder_);
+  }
+
+  // A template below "UI/".
+  void Store(const std::string& path, const std::string& xml) {
+    bundles::BundleWriter writer;
+    writer.Add(std::string(bundles::BundleNames::Last(path)), bundles::AssetType::Template, xml);
+    Add(bundles::BundleNames::Prefab("UI/" + path), writer);
+  }
+  void StartGame() {
+    bundles::BundleWriter writer;
+    writer.Add("manifest", bundles::AssetType::Manifest, bundles::BundleManifest().ToText());
+    Add(GameFrame::AppSetting::MineGameName(), writer);
+    engine::files::Replace(folder_ + "/content/ABFiles.txt", manifest_.GetText());
+    StartModules();
+  }
+  void StartModules() {
+    using GameFrame::GameFrameEntry;
+    GameFrameEntry::GetModule<GameFrame::VersionMondule>();
+    GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
+    GameFrameEntry::GetModule<GameFrame::ResourcesModule>();
+    GameFrameEntry::GetModule<GameFrame::UIModule>();
+    GameFrameEntry::GetModule<GameFrame::LangModule>();
+    for (GameFrame::GameFrameModule* module : GameFrameEntry::GetAllModule()) {
+      bool done = false;
+      GameFrameEntry::Initialize(module, [&done] { done = true; });
+      for (int i = 0; i < 5 && !done; ++i) Frame();
+      ASSERT_TRUE(done);
+    }
+    GameFrameEntry::Start();
+  }
+
+  void Frame(double seconds = 1.0 / 64) {
+    engine::Workers::Finish();
+    engine::RunPostedJobs();
+    auto& time = engine::GameTime();
+    time.Begin(clock_ += seconds);
+    engine::Input::BeginFrame();
+    engine::PointerInput::Frame();
+    engine::Scenes::StartNewComponents();
+    GameFrame::GameFrameEntry::ResourcesModuleUpdate(time.Delta(), time.UnscaledDelta());
+    GameFrame::GameFrameEntry::Update(time.Delta(), time.UnscaledDelta());
+    engine::Scenes::Frame(time.Delta());
+    engine::RoutineScheduler::Step(engine::RoutineState::When::Frame);
+    engine::Tweens::Step(time.Delta(), time.UnscaledDelta());
+    engine::Scenes::StartNewComponents();
+    engine::Layout::Frame();
+    engine::Scenes::LateFrame();
+    engine::RoutineScheduler::Step(engine::RoutineState::When::FrameEnd);
+    engine::Scenes::DestroyMarked();
+  }
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) Frame();
+  }
+  // From the upper left corner of 1920 x 1080.
+  void Tap(float x, float y) {
+    engine::Input::PushTouch(0, engine::TouchPhase::Began, {x, 1080 - y});
+    Frame();
+    engine::Input::PushTouch(0, engine::TouchPhase::Ended, {x, 1080 - y});
+    Frame();
+  }
+
+  static GameFrame::UIModule& Windows() {
+    return *GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>();
+  }
+  static GameFrame::LangModule& Languages() {
+    return *GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  }
+
+ private:
+  void Add(const std::string& bundle, bundles::BundleWriter& writer) {
+    const std::string file = bundles::BundleNames::StoredName(bundle);
+    const std::string bytes = writer.Bytes();
+    engine::files::Replace(folder_ + "/content/System/" + file, bytes);
+    manifest_.Add({bundle, file, "", bytes.size(), 1});
+  }
+
+  const std::string folder_ = testing::TempDir() + "windows_" + std::to_string(getpid());
+  GameFrame::PatchManifest manifest_{1, "test", true};
+  double clock_ = 0;
+};
