@@ -1,6 +1,7 @@
 #include <iostream>
 #include <stdexcept>
 
+#include "app/demo.h"
 #include "app/device.h"
 #include "app/options.h"
 #include "app/script.h"
@@ -34,7 +35,7 @@ int Run(const app::Options& options) {
   }
   sdk::ConnectStandIn();
   auto& game = Proj_Pvlo::MineGameMain::Instance();
-  game.Start();
+  game.Start(options.demo ? app::OpenDemo : std::function<void()>());
   int result = 0;
   if (options.command == "script")
     result = PlayScript(device, options.arguments);

@@ -45,6 +45,8 @@ Options Options::Parse(int count, char** texts) {
       options.drawing = false;
     else if (word == "--no-sound")
       options.sound = false;
+    else if (word == "--demo")
+      options.demo = true;
     else if ((word == "--help" || word == "-h") && options.command != "judge")
       options.help = true;
     else if (options.command.empty() && kCommands.count(word))
@@ -71,6 +73,7 @@ Options
   --content DIR            read the packed content from DIR
   --size WIDTHxHEIGHT      of the window or the pictures taken
   --fullscreen, --no-sound
+  --demo                   a page with every control and a small field instead of the game, to try a machine with
   --no-drawing             no graphics device at all (scripts run faster, 'shot' is not possible)
 
 Commands of a script, one a line; '#' begins a comment. Seconds are those of the game's clock.
@@ -90,6 +93,7 @@ Commands of a script, one a line; '#' begins a comment. Seconds are those of the
   expect open|closed SCREEN
   expect text SCREEN.PART "…"                '*' at its end: only the beginning counts
   expect visible|hidden SCREEN.PART
+  expect picture FILE.png [PERCENT]          how far it may differ on the whole, 1 % unless told
   show SCREEN                                print its parts and texts
   view FOLDER/TEMPLATE                       put a screen's template on top, as it was packed
   log TEXT, quit

@@ -11,6 +11,7 @@ struct Options {
   std::string userFolder, contentFolder;
   int width = 1280, height = 720;
   bool fullscreen = false, drawing = true, sound = true, help = false;
+  bool demo = false;  // the page of all controls instead of the game
 
   // Throws std::runtime_error naming what it does not know.
   static Options Parse(int count, char** texts);

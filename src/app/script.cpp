@@ -1,6 +1,7 @@
 #include "app/script.h"
 
 #include <charconv>
+#include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -11,6 +12,7 @@
 #include "engine/assets/parts.h"
 #include "engine/audio/offline_device.h"
 #include "engine/clock.h"
+#include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
@@ -115,6 +117,24 @@ std::string TextOf(const SceneObject* object) {
 bool Matches(const std::string& text, const std::string& wanted) {
   if (!wanted.empty() && wanted.back() == '*') return text.starts_with(wanted.substr(0, wanted.size() - 1));
   return text == wanted;
+}
+
+// The mean difference of all colours, in percent.
+double Difference(const engine::Pixels& a, const engine::Pixels& b) {
+  double sum = 0;
+  for (size_t i = 0; i < a.rgba.size(); ++i) sum += i % 4 == 3 ? 0 : std::abs(a.rgba[i] - b.rgba[i]);
+  return sum / (a.rgba.size() * 0.75) / 2.55;
+}
+
+void ExpectPicture(const Script::Words& words) {
+  const auto bytes = engine::files::Read(Word(words, 2));
+  if (!bytes) Script::Fail("there is no picture " + words[2]);
+  const auto* data = reinterpret_cast<const uint8_t*>(bytes->data());
+  const engine::Pixels wanted = engine::Pixels::Decode({data, bytes->size()});
+  const engine::Pixels seen = engine::Window::Screenshot();
+  if (wanted.width != seen.width || wanted.height != seen.height) Script::Fail("it has another size");
+  const double difference = Difference(wanted, seen), most = words.size() > 3 ? Number(words, 3) : 1;
+  if (difference > most) Script::Fail("it differs by " + std::to_string(difference) + " %");
 }
 
 void Show(const SceneObject* object, int depth) {
@@ -234,6 +254,7 @@ void Script::Drag(const Words& words) {
 
 void Script::Expect(const Words& words, double patience) {
   const std::string& kind = Word(words, 1);
+  if (kind == "picture") return ExpectPicture(words);
   const std::string& path = Word(words, 2);
   const size_t last = kind == "text" ? 4 : 3;
   if (patience > 0 && words.size() > last) patience = Number(words, last);

@@ -99,13 +99,13 @@ GameHost& MineGameMain::Host() {
   return host;
 }
 
-void MineGameMain::Start() {
+void MineGameMain::Start(std::function<void()> instead) {
   GameFrame::AppSetting::SetMineGameName(kGameName);
   StartDeviceServices();
   ReportScreens();
   CLog::Log("Keylight starts");
   DriveFrames();
-  engine::StartRoutine(this, StartUp(this));
+  engine::StartRoutine(this, StartUp(this, std::move(instead)));
 }
 
 void MineGameMain::DriveFrames() {
@@ -123,12 +123,16 @@ void MineGameMain::DriveFrames() {
   engine::Window::onFocus = [](bool focused) { Instance().OnApplicationFocus(focused); };
 }
 
-engine::Routine MineGameMain::StartUp(MineGameMain* self) {
+engine::Routine MineGameMain::StartUp(MineGameMain* self, std::function<void()> instead) {
   RegisterModules();
   co_await engine::Run(self, InitialiseModules());
   GameFrameEntry::Start();
   GameFrame::GamePath::Instance().FindMineGamePath();
   ChooseLanguage();
+  if (instead) {
+    instead();
+    co_return;
+  }
   KRMSDK::ReportManager::Instance().StartMineGame();
   co_await engine::Run(self, OpenLoadingUI());
   GameFrame::MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::InitSetting);

@@ -38,12 +38,13 @@ class MineGameMain : public engine::Mortal {
   // The player has entered the game: from now on leaving saves and pauses.
   static inline bool EnterGame = false;
 
-  void Start();
+  // `instead`: what to do once the framework runs, in place of the game.
+  void Start(std::function<void()> instead = nullptr);
   void OnApplicationFocus(bool focused);
   void OnApplicationQuit();
 
  private:
-  static engine::Routine StartUp(MineGameMain* self);
+  static engine::Routine StartUp(MineGameMain* self, std::function<void()> instead);
   static engine::Routine InitialiseModules();
   static engine::Routine OpenLoadingUI();
   static engine::Routine LoadTables();

@@ -1,0 +1,105 @@
+#include "app/demo.h"
+
+#include <array>
+
+#include "engine/app/game_time.h"
+#include "engine/audio/audio_device.h"
+#include "engine/audio/synth.h"
+#include "engine/input/input.h"
+#include "engine/render/drawable.h"
+#include "engine/render/particles.h"
+#include "engine/scene/collider.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/pointer.h"
+#include "framework/core/game_frame_entry.h"
+#include "framework/ui/ui_module.h"
+#include "resources/loading/res_load_helper.h"
+
+namespace app {
+
+using engine::SceneObject;
+
+namespace {
+
+constexpr const char* kSoundFont = "/usr/share/sounds/sf3/default-GM.sf3";
+constexpr int kKeys = 4;
+constexpr std::array<const char*, kKeys> kLetters{"D", "F", "J", "K"};
+constexpr std::array<int, kKeys> kTones{60, 64, 67, 72};
+
+// The keys and the notes of the demo's scene.
+class DemoField : public engine::ComponentOf<DemoField> {
+ public:
+  void Awake() override {
+    SceneObject* notes = Object()->Child("notes");
+    const SceneObject* note = Object()->Child("Note");
+    for (int i = 0; i < 12; ++i) {
+      SceneObject* copy = SceneObject::Clone(note, notes);
+      copy->SetActive(true);
+      copy->SetLocalPosition({-3 + 2 * (i * 5 % kKeys), 0, 2 * i});
+    }
+    for (int i = 0; i < kKeys; ++i) {
+      SceneObject* key = Object()->Child("Key" + std::to_string(i + 1));
+      auto* relay = key->Add<engine::PointerRelay>();
+      relay->down.Add(this, [this, i](const engine::PointerEvent&) { Press(i, true); });
+      relay->up.Add(this, [this, i](const engine::PointerEvent&) { Press(i, false); });
+    }
+    engine::AudioDevice::Main().Tones().LoadFont(kSoundFont);
+  }
+  unsigned Steps() const override { return kFrame; }
+  void OnFrame(float seconds) override {
+    for (const engine::KeyEvent& event : engine::Input::Keys())
+      for (int i = 0; i < kKeys; ++i)
+        if (event.key == kLetters[i] && !event.repeat) Press(i, event.down);
+    for (const auto& note : Object()->Child("notes")->Children()) {
+      engine::Vec3 place = note->LocalPosition();
+      place.z -= 8.333f * speed * seconds;
+      if (place.z < 0) place.z += 24;
+      note->SetLocalPosition(place);
+    }
+  }
+  float speed = 1;
+
+ private:
+  void Press(int key, bool down) {
+    SceneObject* object = Object()->Child("Key" + std::to_string(key + 1));
+    object->Child("lit")->SetActive(down);
+    engine::Vec3 place = object->LocalPosition();
+    place.y = down ? -0.14f : 0;
+    object->SetLocalPosition(place);
+    if (down) engine::AudioDevice::Main().Tones().PlayTone(engine::ToneKind::Piano, kTones[key], 0.8f, 600);
+  }
+};
+
+class DemoUI : public GameFrame::BaseUI {
+  GF_SCREEN(DemoUI, "Demo")
+  GameFrame::Part<engine::Button> btnTap{this, "btnTap"}, btnGlass{this, "btnGlass"};
+  GameFrame::Part<engine::Text> textCount{this, "textCount"};
+  GameFrame::Part<engine::Slider> sliderSpeed{this, "sliderSpeed"};
+  GameFrame::Part<engine::ScrollView> scroll{this, "scroll"};
+
+  void Awake() override {
+    btnTap->clicked.Add(this, [this] { Count(1); });
+    btnGlass->clicked.Add(this, [this] { Count(10); });
+    sliderSpeed->changed.Add(this, [](float value) {
+      if (SceneObject* scene = SceneObject::Find("Demo")) scene->Get<DemoField>()->speed = 2 * value;
+    });
+    SceneObject* content = scroll->Content();
+    for (int i = 2; i <= 8; ++i)
+      SceneObject::Clone(content->Child(0), content)->GetBelow<engine::Text>()->SetText("Row " + std::to_string(i));
+  }
+
+ private:
+  void Count(int more) { textCount->SetText(std::to_string(count_ += more)); }
+  int count_ = 0;
+};
+
+}  // namespace
+
+void OpenDemo() {
+  GameFrame::ResLoadHelper::LoadScene("Demo", [](const GameFrame::ResourcesInfoRef&) {
+    if (SceneObject* scene = SceneObject::Find("Demo")) scene->Add<DemoField>();
+    GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->Show<DemoUI>();
+  });
+}
+
+}  // namespace app
