@@ -59,7 +59,7 @@ void BaseUI::StartOpen(UIArgs args) {
 void BaseUI::OnTemplateLoaded(engine::SceneObject* instance) {
   if (EnableLoading) Windows().ShowLoading(false);
   if (isDispose_) return engine::SceneObject::DestroyNow(instance);
-  if (!instance) return;
+  if (!instance) return Windows().CloseForName(ClassName());  // nobody waits for it in vain
   initGameObject(instance);
   ApplyWindowCanvas();
   Refresh();

@@ -110,6 +110,16 @@ TEST_F(WindowTest, AWindowClosedWhileItLoadsNeverAppears) {
   EXPECT_EQ(reports.size(), 1u);
 }
 
+class MissingUI : public WindowBase {
+  GF_SCREEN(MissingUI, "Test")
+};
+
+TEST_F(WindowTest, AWindowWithoutTemplateEndsInsteadOfKeepingOthersWaiting) {
+  Windows().Show<MissingUI>();
+  Frames(6);
+  EXPECT_EQ(Windows().GetUI<MissingUI>(), nullptr);
+}
+
 TEST_F(WindowTest, ADoubleClickOnAClosingPopUpActsOnce) {
   int behind = 0;
   Opened<FirstUI>()->Get<engine::Button>("btnBehind")->clicked.Add([&behind] { ++behind; });
