@@ -18,9 +18,10 @@ class PlayerTime {
   void Start(int lastSeen, Pass pass);
   void Stop() { frames_.End(); }
 
-  // Notes today in a record. True when a new day has begun since the last one noted; a clock that was set
-  // back begins none. Old records know only the day of the year.
-  static bool NoteToday(int& dayOfYear, int& date);
+  // Notes today in a record, as day of the year and as day since 1970. True when a new day has begun since
+  // the last one noted; a clock that was set back begins none. `day` is 0 in records that know only the
+  // first.
+  static bool NoteToday(int& dayOfYear, int& day);
 
  private:
   void Step();

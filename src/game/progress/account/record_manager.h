@@ -1,10 +1,10 @@
 #pragma once
 
-#include <concepts>
 #include <string>
 #include <vector>
 
 #include "framework/core/data_manager.h"
+#include "framework/core/game_frame_exception.h"
 #include "framework/core/json.h"
 #include "framework/core/ordered_map.h"
 
@@ -15,6 +15,13 @@ bool IsPlayerRecordOpen();
 int NowTimestamp();
 // Everything that the player owns and has reached, and the preferences, to the disk.
 void SavePlayer();
+
+// One of the player's managers; raises when the game has none.
+template <class Manager>
+Manager& Data() {
+  if (auto* manager = GameFrame::DataManagerPool::Instance().GetModel<Manager>()) return *manager;
+  throw GameFrame::GameFrameException(std::string("There is no ") + Manager::ClassName + " yet.");
+}
 
 // A data manager that keeps one record, a struct with GF_RECORD.
 template <class Record>

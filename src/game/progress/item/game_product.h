@@ -7,18 +7,20 @@
 
 namespace Proj_Pvlo {
 
-// Something that a store offers. Callers ask CheckBuy, then Buy, then use the GameItem; what is paid with money
-// is given by the confirmed purchase instead.
+// Something that a store offers. Callers ask CheckBuy, then Buy, then Use the GameItem; what is paid with
+// money is given by the confirmed purchase instead.
 class GameProductBase {
  public:
   GameProductBase(const GameProductConfig& config, int count, std::shared_ptr<ItemBase> item)
       : ProductConfig(config), ProductCount(count), GameItem(std::move(item)) {}
-  virtual ~GameProductBase() = default;
 
   // Whether it can be had now. When gold or stones are short it leads the player to the store.
-  virtual bool CheckBuy() const;
+  bool CheckBuy() const;
   // Takes the price and counts limited products.
-  void Buy();
+  void Buy() const;
+
+  // In gold or stones; 0 for other prices.
+  static int PriceOf(const GameProductConfig& config);
 
   const GameProductConfig ProductConfig;
   const int ProductCount;

@@ -17,9 +17,10 @@ class ItemBase {
 
   // Grants and shows it.
   virtual void AddItem(int count);
+  // What AddItem is going to grant; parcels draw it.
   virtual std::vector<GameRewardData> GetItemInfo(int count);
-  // Spends what was bought: ItemParam pieces of it.
-  virtual void Use() = 0;
+  // Grants as many as were bought.
+  void Use() { AddItem(ItemParam); }
 
   const GameItemConfig ItemConfig;
   const int ItemParam;

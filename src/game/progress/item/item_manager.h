@@ -18,8 +18,8 @@ struct ItemUserData {
   int lastExitDayOfYear = -1;  // when daily limits were last restored
   int recoverTimerInt = 0;     // seconds towards the next point of energy
   std::vector<ProductUserData> productUserDatas;
-  int lastExitDate = 0;
-  GF_RECORD(saveTimestamp, lastExitDayOfYear, recoverTimerInt, productUserDatas, lastExitDate)
+  int lastExitDay = 0;
+  GF_RECORD(saveTimestamp, lastExitDayOfYear, recoverTimerInt, productUserDatas, lastExitDay)
 };
 
 // How often limited products may still be bought, and the energy that comes back with time.
@@ -32,8 +32,6 @@ class ItemManager : public RecordManager<ItemUserData> {
   void BuyProduct(int productId);
   void UpdateProductBuyLimit();
   void UpdateRecoverEnergy();
-  // Until the next point; 0 while energy is full.
-  int SecondsToNextEnergy() const;
 
   GameFrame::OrderedMap<int, ProductUserData> productUserDatas;
 

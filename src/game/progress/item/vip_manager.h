@@ -11,7 +11,7 @@ struct VIPUserData {
   GF_RECORD(vipTime, saveTimestamp)
 };
 
-// The time for which the player is a VIP: every song, no adverts, double pay.
+// The time for which the player is a VIP: every song, double pay.
 class VIPManager : public RecordManager<VIPUserData> {
  public:
   static constexpr const char* ClassName = "VIPManager";
@@ -27,8 +27,6 @@ class VIPManager : public RecordManager<VIPUserData> {
   void Install() override;
 
  private:
-  void InitVIP();
-  void LockAllMusic();
   void PassSeconds(int seconds);
   PlayerTime time_;
 };

@@ -14,9 +14,9 @@ struct LevelUserData {
   std::vector<int> unlockMusicIds;  // won, but not announced yet; oldest first
   int lastExitDayOfYear = -1;
   std::vector<int> todayUnlockMusicIds;
-  int lastExitDate = 0;
+  int lastExitDay = 0;
   GF_RECORD(lastFreeMusicDays, nowFreeMusicIds, unlockMusicIds, lastExitDayOfYear, todayUnlockMusicIds,
-            lastExitDate)
+            lastExitDay)
 };
 
 // The state of the song lists: songs free for some days, songs unlocked today, unlocks to be announced.

@@ -35,12 +35,8 @@ class SkinConst {
   static constexpr const char* Skin_Scene_PerfectLine = "PerfectLine";
   static constexpr const char* Skin_Scene_ShowGIF_Path = "skinshowgif";
 
+  // Offline always the first.
   static const SkinSceneConfig& NowSkinSceneConfig();
-  // After the skin or the play mode has changed.
-  static void InitSkinConst();
-
- private:
-  static inline const SkinSceneConfig* nowSkinSceneConfig = nullptr;
 };
 
 }  // namespace Proj_Pvlo::Skin

@@ -1,0 +1,22 @@
+#include "game/progress/account/record_manager.h"
+
+#include "framework/core/server_time_module.h"
+#include "framework/core/user_data_prefs.h"
+#include "game/config/main/mine_game_main.h"
+
+namespace Proj_Pvlo {
+
+bool IsPlayerRecordOpen() {
+  return MineGameMain::EnterGame;
+}
+
+int NowTimestamp() {
+  return GameFrame::ServerTimeModule::GetNowTimestamp();
+}
+
+void SavePlayer() {
+  GameFrame::UserDataPrefs::OnSave();
+  GameFrame::DataManagerPool::Instance().SaveData();
+}
+
+}  // namespace Proj_Pvlo

@@ -1,0 +1,217 @@
+#include "game/progress/player/player_control.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "framework/core/clog.h"
+#include "framework/core/msg_dispatcher.h"
+#include "game/config/config_mgr.h"
+#include "game/config/note_rows.h"
+#include "game/progress/account/screens.h"
+#include "game/progress/item/game_product.h"
+#include "game/progress/item/vip_manager.h"
+#include "game/progress/level/level_manager.h"
+#include "game/progress/player/player_manager.h"
+#include "game/progress/user/user_info_manager.h"
+#include "sdk/report/report_manager.h"
+
+namespace Proj_Pvlo::Player {
+
+namespace {
+
+using GameFrame::MsgDispatcher;
+
+const ConfigMgr& Tables() {
+  return ConfigMgr::Instance();
+}
+PlayerManager& Store() {
+  return Data<PlayerManager>();
+}
+
+// Grades are numbered from the best. A level without a result has none.
+bool IsAtLeast(const PlayerLevelData& result, int grade) {
+  return result.BestScore > 0 && result.SettleScoreId > 0 && result.SettleScoreId <= grade;
+}
+
+void ReportPay(int levelId, int gold) {
+  auto& reports = KRMSDK::ReportManager::Instance();
+  auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::item_get>();
+  report->item_id = ItemConst::ItemId_Gold();
+  report->item_number = gold;
+  report->item_count = Store().PlayerGold();
+  report->mode_level = levelId;
+  reports.NewReport_item_get(report);
+}
+
+// Songs that wait to be announced. False when there is nothing to unlock.
+bool QueueUnlock(int musicId) {
+  const PlayerMusicData* const music = Store().playerMusicDatas.Find(musicId);
+  if (!music || music->isUnLock) return false;
+  auto& waiting = Data<Level::LevelManager>().userData.unlockMusicIds;
+  if (std::find(waiting.begin(), waiting.end(), musicId) == waiting.end()) waiting.push_back(musicId);
+  return true;
+}
+
+}  // namespace
+
+void PlayerControl::OnInit() {
+  Data<Level::LevelManager>().FreeMusic_InitFirst();
+  // Songs that came with an update, or that a crash kept from being noted.
+  for (const auto& [id, result] : Store().playerLevelDatas)
+    if (result.BestScore > 0) UnlockSongsAfter(Tables().dicLevel.At(id).levelMusicId);
+}
+
+bool PlayerControl::CheckItemCount(int itemId, int usedCount) const {
+  const PlayerItemData* const item = Store().playerItemDatas.Find(itemId);
+  return item && item->itemCount >= usedCount;
+}
+bool PlayerControl::CheckGold(int value) const {
+  return CheckItemCount(ItemConst::ItemId_Gold(), value);
+}
+bool PlayerControl::CheckStone(int value) const {
+  return CheckItemCount(ItemConst::ItemId_Stone(), value);
+}
+bool PlayerControl::CheckEnergy(int value) const {
+  return CheckItemCount(ItemConst::ItemId_Energy(), value);
+}
+
+void PlayerControl::AddItemCount(int itemId, int count) {
+  PlayerItemData* const item = Store().playerItemDatas.Find(itemId);
+  if (!item) return GameFrame::CLog::Error("加道具失败, 未找到道具id: " + std::to_string(itemId));
+  item->itemCount += count;
+  MsgDispatcher::SendMessage("UI_RefreshPlayerCurrency");
+  if (itemId == ItemConst::ItemId_Exp()) Data<UserInfo::UserInfoManager>().AddUserExp(count);
+}
+void PlayerControl::ChangeGold(int value) {
+  AddItemCount(ItemConst::ItemId_Gold(), value);
+}
+void PlayerControl::ChangeStone(int value) {
+  AddItemCount(ItemConst::ItemId_Stone(), value);
+}
+void PlayerControl::ChangeEnergy(int value) {
+  AddItemCount(ItemConst::ItemId_Energy(), value);
+}
+void PlayerControl::ChangeExp(int value) {
+  AddItemCount(ItemConst::ItemId_Exp(), value);
+}
+
+bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
+  const SettingConfig& setting = Tables().settingConfig;
+  // By the difficulty of the target, then of the level that was finished.
+  const int enough[][3] = {
+      {setting.LevelUnlock_Normal_EasySettle, setting.LevelUnlock_Normal_NormalSettle,
+       setting.LevelUnlock_Normal_HardSettle},
+      {setting.LevelUnlock_Hard_EasySettle, setting.LevelUnlock_Hard_NormalSettle,
+       setting.LevelUnlock_Hard_HardSettle},
+  };
+  const int difficulty = targetLevelConfig.difficultId;
+  if (difficulty == 1) return true;
+  if (difficulty != 2 && difficulty != 3) return false;
+  for (const auto& [id, result] : Store().playerLevelDatas) {
+    if (result.BestScore < 1) continue;
+    const LevelConfig& level = Tables().dicLevel.At(id);
+    const int finished = level.difficultId;
+    if (finished < 1 || finished > 3) continue;
+    if (IsAtLeast(result, enough[difficulty - 2][finished - 1])) return true;
+    if (finished == difficulty - 1 && level.levelMusicId == targetLevelConfig.levelMusicId) return true;
+  }
+  return false;
+}
+
+bool PlayerControl::IsLockLevelHP(int levelId) const {
+  const auto isEasy = [](int id) {
+    const LevelConfig* const level = Tables().dicLevel.Find(id);
+    return level && level->difficultId == 1;
+  };
+  if (!isEasy(levelId)) return false;
+  for (const auto& [id, result] : Store().playerLevelDatas)
+    if (isEasy(id) && IsAtLeast(result, Tables().settingConfig.LevelLockHP_EasySettle)) return false;
+  return true;
+}
+
+void PlayerControl::SettleLevelInfo(const PlayerLevelData& run) {
+  if (PlayerLevelData* const best = Store().playerLevelDatas.Find(run.LevelId)) {
+    if (run.BestScore >= best->BestScore) {
+      *best = run;
+      best->ReliveCount = 0;
+    }
+    const int exp = GetSttle_EXP();
+    const int gold = GetSettle_Gold();
+    ChangeExp(exp);
+    ChangeGold(gold);
+    ReportPay(run.LevelId, gold);
+  }
+  if (const LevelConfig* const level = Tables().dicLevel.Find(run.LevelId))
+    UnlockSongsAfter(level->levelMusicId);
+  SavePlayer();
+  MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
+}
+
+void PlayerControl::UnlockSongsAfter(int musicId) {
+  for (const auto& [id, music] : Tables().dicMusic)
+    if (music.lockParams.size() > 1 && music.lockParams[0] == musicId) QueueUnlock(id);
+}
+
+int PlayerControl::GetSttle_EXP() const {
+  return Tables().settingConfig.LevelOver_Exp * Data<VIPManager>().SettleMultiple();
+}
+int PlayerControl::GetSettle_Gold() const {
+  return Tables().settingConfig.LevelOver_GoldBase * Data<VIPManager>().SettleMultiple();
+}
+
+void PlayerControl::UnlockMusic(int musicId) {
+  PlayerMusicData* const music = Store().playerMusicDatas.Find(musicId);
+  if (!music || music->isUnLock) return;
+  music->isUnLock = true;
+  if (!Screens::IsOpen("MusicInfoUI")) music->isNew = true;
+  Data<Level::LevelManager>().AddToDayUnlockMusic(musicId);
+  Screens::Open("MainMenu", "UnlockMusicUI", {musicId});
+  MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
+  SavePlayer();
+}
+
+void PlayerControl::UnlockMusicInCache(int musicId) {
+  if (QueueUnlock(musicId)) SavePlayer();
+}
+
+void PlayerControl::SettleRewards(const std::vector<GameRewardData>& rewardDatas) {
+  for (const GameRewardData& reward : rewardDatas) AddItemCount(reward.itemId, reward.itemCount);
+  Screens::Open("MainMenu", "PublicRewardUI", {rewardDatas});
+}
+
+void PlayerControl::SettleRepeatReward() {
+  const SettingConfig& setting = Tables().settingConfig;
+  if (const auto item = FactoryBase(setting.RepeatReward_AddItemId).Produce())
+    item->AddItem(setting.RepeatReward_AddItemCount);
+}
+
+bool PlayerControl::CheckProductsCost(const GameFrame::OrderedMap<int, int>& purchaseItemIds,
+                                      ItemGetType costType, bool showGetCurrencyUI) {
+  int cost = 0;
+  for (const auto& [productId, count] : purchaseItemIds) {
+    const GameProductConfig* const product = Tables().dicGameProduct.Find(productId);
+    if (product && product->getType == static_cast<int>(costType))
+      cost += GameProductBase::PriceOf(*product) * count;
+  }
+  const bool isStone = costType == ItemGetType::Stone_Count;
+  const bool canPay = costType == ItemGetType::Ad_Count || costType == ItemGetType::Purchasing ||
+                      (costType == ItemGetType::Gold_Count && CheckGold(cost)) ||
+                      (isStone && CheckStone(cost));
+  if (!canPay && showGetCurrencyUI)
+    Screens::OpenGetCurrency(isStone ? StoreType::StoneStore : StoreType::GoldStore);
+  return canPay;
+}
+
+bool PlayerConst::CheckMusicCanPlay(const MusicConfig& musicConfig) {
+  const PlayerMusicData* const music = Store().playerMusicDatas.Find(musicConfig.id);
+  if (!music) return false;
+  return music->isUnLock || Data<Level::LevelManager>().CheckMusicIsNowFree(musicConfig.id) ||
+         Data<VIPManager>().IsVIPUnlockMusic(musicConfig.id) || musicConfig.lockParams.size() < 2;
+}
+
+int PlayerConst::GetLevelAllCombo(const std::vector<MusicPlayConfig>& notes) {
+  return std::accumulate(notes.begin(), notes.end(), 0,
+                         [](int hits, const MusicPlayConfig& row) { return hits + HitCount(row); });
+}
+
+}  // namespace Proj_Pvlo::Player

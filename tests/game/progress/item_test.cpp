@@ -1,0 +1,73 @@
+// Products are bought, items granted.
+#include "game/progress/item/game_product.h"
+#include "game/progress/item/item_kinds.h"
+#include "player_fixture.h"
+
+using namespace Proj_Pvlo;
+
+namespace {
+
+std::shared_ptr<GameProductBase> Product(int id, int count = 1) {
+  return ItemConst::GetProduct(ConfigMgr::Instance().dicGameProduct.At(id), count);
+}
+
+}  // namespace
+
+TEST_F(PlayerTest, AProductIsPaidThenGiven) {
+  const auto cap = Product(101);
+  ASSERT_TRUE(cap->CheckBuy());
+  cap->Buy();
+  EXPECT_EQ(Player().PlayerEnergyUp(), 0) << "buying only pays";
+  cap->GameItem->Use();
+  EXPECT_EQ(Player().PlayerStone(), 30);
+  EXPECT_EQ(Player().PlayerEnergyUp(), 5);
+  EXPECT_FALSE(cap->CheckBuy()) << "once for life";
+}
+
+TEST_F(PlayerTest, WhoIsShortIsLedToTheStore) {
+  EXPECT_FALSE(Product(102, 4)->CheckBuy());
+  EXPECT_TRUE(Asked("GetCurrencyUI"));
+  EXPECT_FALSE(Product(103)->CheckBuy()) << "without a price nothing is sold";
+  EXPECT_TRUE(control.CheckProductsCost({{102, 3}}, ItemGetType::Gold_Count, true));
+  EXPECT_FALSE(control.CheckProductsCost({{102, 4}, {101, 1}}, ItemGetType::Gold_Count, false));
+  EXPECT_TRUE(control.CheckProductsCost({{102, 4}, {101, 1}}, ItemGetType::Stone_Count, false));
+}
+
+TEST_F(PlayerTest, AHelperIsPaidBackOnlyWhenUntouched) {
+  const auto product = Product(102);
+  const auto helper = std::dynamic_pointer_cast<LevelItemBase>(product->GameItem);
+  product->Buy();
+  EXPECT_EQ(helper->LevelItemType(), LevelItemType::GoodToGreat);
+  EXPECT_EQ(helper->ItemUseCount(), 3);
+  helper->RebackLevelItem();
+  EXPECT_EQ(Player().PlayerGold(), 100);
+  EXPECT_FALSE(helper->TriggerLevelItem());
+
+  const auto used = std::dynamic_pointer_cast<LevelItemBase>(Product(102)->GameItem);
+  EXPECT_TRUE(used->TriggerLevelItem());
+  used->RebackLevelItem();
+  EXPECT_EQ(Player().PlayerGold(), 100);
+}
+
+TEST_F(PlayerTest, RewardsOfEveryKindTakeEffect) {
+  const auto give = [](int item, int count) { FactoryBase(item).Produce()->AddItem(count); };
+  give(8, 5);  // a parcel holds 3 stones or 10 gold
+  EXPECT_EQ((Player().PlayerGold() - 100) / 10 + (Player().PlayerStone() - 50) / 3, 5);
+  const int gold = Player().PlayerGold();
+  give(7, 2);
+  EXPECT_EQ(VIP().VIPTime(), 7200);
+  EXPECT_EQ(control.GetSettle_Gold(), 40);
+  give(10, 1);
+  EXPECT_EQ(Skins().Skin_SceneDatas.At(2).holdTime, 7200);
+  give(9, 1);
+  EXPECT_TRUE(Profile().UserIconDatas.At(2).isUnlock);
+  EXPECT_EQ(Player().PlayerGold(), gold);
+  give(9, 1);
+  EXPECT_EQ(Player().PlayerGold(), gold + 70) << "nobody needs the same icon twice";
+}
+
+TEST_F(PlayerTest, UnknownItemsGiveNothing) {
+  EXPECT_EQ(FactoryBase(777).Produce(), nullptr);
+  control.AddItemCount(777, 5);
+  EXPECT_THAT(troubles, testing::ElementsAre("无法创建当前道具的id :777", "加道具失败, 未找到道具id: 777"));
+}

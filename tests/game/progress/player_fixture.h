@@ -1,0 +1,111 @@
+#pragma once
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/clock.h"
+#include "engine/files/files.h"
+#include "engine/log.h"
+#include "framework/core/app_setting.h"
+#include "framework/core/data_manager.h"
+#include "framework/core/game_frame_entry.h"
+#include "framework/core/game_path.h"
+#include "framework/core/update_manager.h"
+#include "framework/core/user_data_prefs.h"
+#include "game/config/config_mgr.h"
+#include "game/config/main/mine_game_main.h"
+#include "game/progress/item/item_manager.h"
+#include "game/progress/item/vip_manager.h"
+#include "game/progress/level/level_manager.h"
+#include "game/progress/player/player_control.h"
+#include "game/progress/player/player_manager.h"
+#include "game/progress/progress_room.h"
+#include "game/progress/skin/skin_manager.h"
+#include "game/progress/user/user_info_manager.h"
+
+// A new player with small tables of round numbers, a user folder and a clock that the test owns.
+//
+// Songs: 1 free, 2 after song 1, 3 for gold. Levels: song × 10 + difficulty. Items: 1 gold, 2 stones, 3
+// energy, 4 energy cap, 5 experience, 6 a helper, 7 VIP hours, 8 a parcel, 9 an icon, 10 a skin for two
+// hours.
+class PlayerTest : public testing::Test {
+ protected:
+  PlayerTest() {
+    const std::string folder = testing::TempDir() + "player-" + std::to_string(::getpid());
+    std::filesystem::remove_all(folder);
+    engine::files::SetUserFolder(folder);
+    engine::Clock::TakeOver(engine::DateTime(2024, 3, 9, 12, 0));
+    GameFrame::AppSetting::SetMineGameName("Proj_Pvlo");
+    Proj_Pvlo::RegisterPlayerData();
+    SetTables();
+    Start();
+  }
+  ~PlayerTest() override {
+    Kill();
+    GameFrame::GameFrameEntry::Shutdown();
+    engine::Clock::Release();
+    std::filesystem::remove_all(engine::files::UserFolder());
+  }
+
+  static void Start() {
+    GameFrame::UserDataPrefs::Forget();
+    GameFrame::GamePath::Forget();
+    GameFrame::DataManagerPool::Instance().OnInit();
+    Proj_Pvlo::MineGameMain::EnterGame = true;
+  }
+  // Ends without saving anything, as a crash does.
+  static void Kill() {
+    Proj_Pvlo::MineGameMain::EnterGame = false;
+    GameFrame::DataManagerPool::Instance().OnRelease();
+  }
+  static void KillAndStart() {
+    Kill();
+    Start();
+  }
+  static void Save() { GameFrame::DataManagerPool::Instance().SaveData(); }
+
+  // One frame after so long.
+  static void Run(double seconds) {
+    engine::Clock::Advance(seconds);
+    GameFrame::UpdateManager::Instance().Update();
+  }
+
+  static Proj_Pvlo::Player::PlayerLevelData Won(int level, int score, int grade) {
+    Proj_Pvlo::Player::PlayerLevelData run;
+    run.LevelId = level, run.BestScore = score, run.SettleScoreId = grade;
+    return run;
+  }
+  static std::string FileOf(const std::string& manager) {
+    return GameFrame::GamePath::Instance().MineGameDataPath() + manager + ".txt";
+  }
+  // The screens of this room's host are not there: asking for one leaves a line.
+  bool Asked(const std::string& screen) const {
+    return std::count(troubles.begin(), troubles.end(), "There is no screen '" + screen + "'.") > 0;
+  }
+
+  static Proj_Pvlo::Player::PlayerManager& Player() {
+    return Proj_Pvlo::Data<Proj_Pvlo::Player::PlayerManager>();
+  }
+  static Proj_Pvlo::Item::ItemManager& Items() { return Proj_Pvlo::Data<Proj_Pvlo::Item::ItemManager>(); }
+  static Proj_Pvlo::Skin::SkinManager& Skins() { return Proj_Pvlo::Data<Proj_Pvlo::Skin::SkinManager>(); }
+  static Proj_Pvlo::Level::LevelManager& Songs() { return Proj_Pvlo::Data<Proj_Pvlo::Level::LevelManager>(); }
+  static Proj_Pvlo::UserInfo::UserInfoManager& Profile() {
+    return Proj_Pvlo::Data<Proj_Pvlo::UserInfo::UserInfoManager>();
+  }
+  static Proj_Pvlo::VIPManager& VIP() { return Proj_Pvlo::Data<Proj_Pvlo::VIPManager>(); }
+
+  Proj_Pvlo::Player::PlayerControl& control = Proj_Pvlo::Player::PlayerControl::I();
+  Proj_Pvlo::ConfigMgr& tables = Proj_Pvlo::ConfigMgr::Instance();
+  std::vector<std::string> troubles;
+
+ private:
+  void SetTables();
+  engine::Subscription log_ = engine::Log::Listen([this](const engine::LogLine& line) {
+    if (line.kind != engine::LogKind::Info) troubles.push_back(line.text);
+  });
+};
