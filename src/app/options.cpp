@@ -96,6 +96,7 @@ Commands of a script, one a line; '#' begins a comment. Seconds are those of the
   expect picture FILE.png [PERCENT]          how far it may differ on the whole, 1 % unless told
   show SCREEN                                print its parts and texts
   view FOLDER/TEMPLATE                       put a screen's template on top, as it was packed
+  effect ID SCREEN.PART | effect ID X Z      show an effect on a screen, or in the world of the play field
   log TEXT, quit
 A failed expectation names its line and what was there; the exit code is then 1.
 )";

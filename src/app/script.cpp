@@ -14,12 +14,14 @@
 #include "engine/clock.h"
 #include "engine/files/files.h"
 #include "engine/input/input.h"
+#include "engine/render/drawable.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/workers.h"
 #include "framework/core/game_frame_entry.h"
+#include "framework/effects/effect_module.h"
 #include "framework/ui/ui_module.h"
 
 namespace app {
@@ -290,6 +292,25 @@ void Script::View(const std::string& path) {
   Wait(0.5);
 }
 
+void Script::ShowEffect(const Words& words) {
+  auto* effects = GameFrame::GameFrameEntry::GetModule<GameFrame::EffectModule>();
+  const auto id = static_cast<int32_t>(Number(words, 1));
+  double x = 0;
+  if (ReadNumber(Word(words, 2), x)) {
+    if (engine::Camera::Live().empty()) {
+      SceneObject* camera = SceneObject::Create("Camera");
+      camera->SetPosition({0, 6.5f, -10.5f});
+      camera->SetLocalEuler({25, 0, 0});
+      camera->Add<engine::Camera>()->fieldOfView = 35;
+    }
+    if (!effects->Show(id, {x, 0, Number(words, 3)}, nullptr, -1, -1)) Fail("there is no such effect");
+  } else {
+    SceneObject* parent = Find(words[2]);
+    if (!parent) Fail(words[2] + " is not there");
+    if (!effects->Show(id, parent)) Fail("there is no such effect");
+  }
+}
+
 void Script::Execute(const Words& words) {
   const std::string& command = words[0];
   if (auto own = OwnCommands().find(command); own != OwnCommands().end()) return own->second(*this, words);
@@ -347,6 +368,7 @@ void Script::Execute(const Words& words) {
     return Show(object, 0);
   }
   if (command == "view") return View(Word(words, 1));
+  if (command == "effect") return ShowEffect(words);
   if (command == "log") {
     std::cout << Word(words, 1) << std::endl;
     return;

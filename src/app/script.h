@@ -45,6 +45,7 @@ class Script {
   void Drag(const Words& words);
   void Expect(const Words& words, double patience);
   void View(const std::string& path);
+  void ShowEffect(const Words& words);
 
   engine::OfflineAudioDevice& sound_;
   double frameSeconds_;
