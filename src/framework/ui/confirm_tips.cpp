@@ -1,6 +1,6 @@
 #include "framework/ui/confirm_tips.h"
 
-#include <memory>
+#include <algorithm>
 #include <optional>
 #include <utility>
 
@@ -75,7 +75,9 @@ class Dialog : public LastingView {
     btnReconnect->clicked.Add(this, [this] { Answer(question_.again); });
   }
   void Appear() override {
-    content->SetText(question_.content);
+    // Some texts bring blanks that once pushed them towards the middle.
+    const size_t blanks = std::min(question_.content.find_first_not_of(' '), question_.content.size());
+    content->SetText(question_.content.substr(blanks));
     ShowChoice(btnTrue.Get(), question_.yes);
     ShowChoice(btnFalse.Get(), question_.no);
     ShowChoice(btnReconnect.Get(), question_.again);

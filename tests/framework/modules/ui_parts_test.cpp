@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
+#include "engine/app/window.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/ui/base_item.h"
 #include "framework/ui/confirm_tips.h"
 #include "framework/ui/dynamic_list.h"
 #include "framework/ui/limit_scroll.h"
+#include "framework/ui/long_press.h"
 #include "framework/ui/transition_anima.h"
+#include "framework/ui/ui_extension.h"
 #include "framework/ui/ui_utils.h"
 #include "windows.h"
 
@@ -64,6 +67,69 @@ TEST_F(PartsTest, TheScreenDarkensInRealTimeAndTellsEveryCaller) {
   EXPECT_THAT(told, ElementsAre("dark already", "dark", "light"));
   EXPECT_FALSE(engine::PointerInput::Topmost({900, 500}));
   engine::GameTime().SetTimeScale(1);
+}
+
+TEST_F(PartsTest, APictureShowsWhatWasAskedForLast) {
+  StoreAtlas("PublicIcon", {"Default", "star"});
+  StoreAtlas("Other", {"sun"});
+  StartGame();
+  auto* image = Make("<Image box='0 0 40 40'/>")->Get<engine::Image>();
+  const auto shown = [&] {
+    Frames(4);
+    return image->sprite ? image->sprite->name : "none";
+  };
+  UIExtension::SetSprite(image, "star", "PublicIcon", true);
+  EXPECT_EQ(shown(), "PublicIcon/star");
+  EXPECT_EQ(image->Size(), engine::Vec2(20, 10));
+  // The second is there at once, the first still has to be read.
+  UIExtension::SetSprite(image, "sun", "Other");
+  UIExtension::SetSprite(image, "nobody", "PublicIcon");
+  EXPECT_EQ(shown(), "PublicIcon/Default");
+  UIExtension::SetSprite(image, "nobody", "Other");
+  EXPECT_EQ(shown(), "none");
+  UIExtension::SetSprite(image, "sun", "Other");
+  engine::SceneObject::DestroyNow(image->Object());
+  Frames(4);
+}
+
+TEST_F(PartsTest, HoldingTellsOnceAndATapNever) {
+  StartGame();
+  auto* button = Make("<Button box='0 0 400 400'/>");
+  auto* hold = button->Add<LongPressEventTrigger>();
+  std::string told;
+  hold->onLongPress.Add([&told](engine::Vec2) { told += "held "; });
+  hold->released.Add([&told] { told += "released "; });
+  Tap(200, 200);
+  Frames(60);
+  EXPECT_EQ(told, "");
+  engine::Input::PushTouch(0, engine::TouchPhase::Began, {200, 880});
+  Frames(40);
+  EXPECT_EQ(told, "");
+  Frames(60);
+  EXPECT_EQ(told, "held ");
+  engine::Input::PushTouch(0, engine::TouchPhase::Ended, {200, 880});
+  Frames(2);
+  EXPECT_EQ(told, "held released ");
+}
+
+TEST_F(PartsTest, WindowsKeepClearOfANotchAndBackgroundsFillIt) {
+  Store("UIRoot", "<Node><Add type='AutoFringe'/><Node name='UIWindow'/></Node>");
+  StartGame();
+  auto* back = Make("<Image><Add type='AutoIgnoreFringe' ratio='2'/></Image>");
+  auto* shade = Make("<Image><Add type='AutoIgnoreFringe'/></Image>");
+  auto* window = Make("<Node/>");
+  const engine::Vec2 pixels = engine::Window::Size(), screen = engine::Canvas::RootSize();
+  const float notch = 90 / engine::Canvas::PixelsPerUnit();
+  engine::Window::SetSafeArea({90, 0, pixels.x - 90, pixels.y});
+  Frames(2);
+  EXPECT_FLOAT_EQ(window->Rect()->Size().x, screen.x - 2 * notch);
+  EXPECT_FLOAT_EQ(AppSetting::BangsPixel, notch);
+  EXPECT_EQ(shade->Rect()->Size(), screen);
+  EXPECT_EQ(back->Rect()->Size(), engine::Vec2(screen.y * 2, screen.y));
+  EXPECT_FLOAT_EQ(back->Rect()->CanvasBox().x, -screen.y);
+  engine::Window::SetSafeArea({0, 0, pixels.x, pixels.y});
+  Frames(2);
+  EXPECT_EQ(window->Rect()->Size(), screen);
 }
 
 class Row : public BaseItem {

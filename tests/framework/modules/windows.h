@@ -26,6 +26,7 @@
 #include "framework/core/game_path.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_module.h"
+#include "resources/bundles/atlas_file.h"
 #include "resources/bundles/bundle_file.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/bundles/patch_manifest.h"
@@ -71,6 +72,15 @@ class WindowsTest : public testing::Test {
     bundles::BundleWriter writer;
     writer.Add(std::string(bundles::BundleNames::Last(path)), bundles::AssetType::Template, xml);
     Add(bundles::BundleNames::Prefab("UI/" + path), writer);
+  }
+  // Sprites of one texel each.
+  void StoreAtlas(const std::string& name, const std::vector<std::string>& sprites) {
+    bundles::AtlasContent atlas;
+    atlas.pictures = {{1, 1, {255, 255, 255, 255}}};
+    for (const auto& sprite : sprites) atlas.sprites.push_back({sprite, 0, 0, 0, 1, 1, {20, 10}});
+    bundles::BundleWriter writer;
+    writer.Add(name, bundles::AssetType::Atlas, bundles::WriteAtlas(atlas));
+    Add(bundles::BundleNames::Atlas(name), writer);
   }
   void StartGame() {
     bundles::BundleWriter writer;
@@ -137,7 +147,7 @@ class WindowsTest : public testing::Test {
     const std::string file = bundles::BundleNames::StoredName(bundle);
     const std::string bytes = writer.Bytes();
     engine::files::Replace(folder_ + "/content/System/" + file, bytes);
-    manifest_.Add({bundle, file, "", bytes.size(), 1});
+    if (!manifest_.ContainsByBundleName(bundle)) manifest_.Add({bundle, file, "", bytes.size(), 1});
   }
 
   const std::string folder_ = testing::TempDir() + "windows_" + std::to_string(getpid());
