@@ -179,7 +179,7 @@ std::shared_ptr<const Template> Template::Parse(std::string_view name, std::stri
 
 SceneObject* Template::Instantiate(SceneObject* parent) const {
   Lifetime::Building building;
-  return Maker(name_).Make(root_, parent, Canvas::kReference, nullptr);
+  return Maker(name_).Make(root_, parent, root_.attributes.Pair("design", Canvas::kReference), nullptr);
 }
 
 void ComponentRegistry::Add(std::string_view type, Factory factory) {

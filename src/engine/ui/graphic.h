@@ -53,7 +53,7 @@ class Image : public ComponentOf<Image, Graphic> {
 };
 
 // A picture of its own, not from an atlas: covers, previews. Also shows animated pictures.
-// Attributes: part="x y w h", corner="0.14" (rounded, share of the side).
+// Attributes: cut="x y w h", corner="0.14" (rounded, share of the side).
 class RawImage : public ComponentOf<RawImage, Graphic> {
  public:
   std::shared_ptr<Texture> texture;

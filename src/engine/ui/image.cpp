@@ -126,7 +126,7 @@ void Image::DrawRound(Painter& painter, const Box& box) {
 
 void RawImage::Load(const Attributes& attributes) {
   Graphic::Load(attributes);
-  const auto numbers = attributes.Numbers("part");
+  const auto numbers = attributes.Numbers("cut");
   if (numbers.size() == 4) part = {numbers[0], numbers[1], numbers[2], numbers[3]};
   corner = attributes.Number("corner", corner);
 }

@@ -48,7 +48,7 @@ void Kit::ReadDrawings() {
   Problems problems;
   for (const auto& [name, row] : rows.items()) {
     const std::string source = row.value("same", name);
-    const Json& size = rows.contains(source) ? rows[source] : row;
+    const Json& size = row.contains("w") || !rows.contains(source) ? row : rows[source];
     Drawing drawing;
     drawing.file = source;
     drawing.width = size.value("w", 0), drawing.height = size.value("h", 0);

@@ -41,9 +41,14 @@ void KeepTextIn(const Area& pane, Shape& text) {
   text.box.x = left, text.box.w = right - left;
 }
 
-std::string LayoutOf(const Shape& item, Shape& list) {
+std::string LayoutOf(const Shape& item, const Area& view, Shape& list) {
   if (item.copies.empty()) return "";
   const Area& next = item.copies.front();
+  Area first = item.box;
+  for (const Area& copy : item.copies) first.x = std::min(first.x, copy.x), first.y = std::min(first.y, copy.y);
+  const double left = std::round(first.x - view.x), top = std::round(first.y - view.y);
+  if ((left > 0 || top > 0) && left < 60 && top < 60)
+    list.Set("padding", NumberText(std::max(left, 0.0)) + " " + NumberText(std::max(top, 0.0)) + " 0 0");
   const double dx = next.x - item.box.x, dy = next.y - item.box.y;
   const auto inRow = std::count_if(item.copies.begin(), item.copies.end(),
                                    [&](const Area& copy) { return std::abs(copy.y - item.box.y) < 8; });
@@ -103,7 +108,7 @@ void MakeLists(Shape& shape) {
   const auto item = std::find_if(shape.children.begin(), shape.children.end(),
                                  [](const Shape& child) { return child.Get("scope") == "true"; });
   Shape attributes;
-  const std::string layout = item == shape.children.end() ? "" : LayoutOf(*item, attributes);
+  const std::string layout = item == shape.children.end() ? "" : LayoutOf(*item, shape.box, attributes);
   if (item != shape.children.end()) item->Set("active", "false");
   if (shape.element == "ScrollView") return MakeScrollContent(shape, layout, attributes);
   const bool alone = shape.children.size() == 1 && shape.element == "Node" && !shape.fills;

@@ -88,7 +88,9 @@ void Converter::Operation(const Json& operation, const Area& inside, std::vector
   for (const char* left : {"below", "screen", "picture", "quad"})
     if (operation.contains(left)) return;
   const std::string group = operation.value("group", "");
-  if (group == "topBar" || group == "stage" || group == "note" || group == "hold" || group == "slide") return;
+  for (const char* left : {"topBar", "stage", "note", "hold", "slide"})
+    if (group == left && screen_ != "Top_UserInfoUI") return;
+  if (IsPage(operation) && screen_.ends_with("UI") && screen_.starts_with("Game")) return;
 
   Names names;
   if (operation.contains("ctl"))
@@ -114,7 +116,12 @@ bool Converter::Component(const Json& operation, const Names& names, std::vector
   };
   if (group == "button") return Attach(Button(arguments), names, into), true;
   if (group == "iconBtn") return Attach(IconButton(arguments), names, into), true;
-  if (group == "reward") return Attach(Reward(arguments), names, into), true;
+  if (group == "reward") {
+    Shape reward = Reward(arguments);
+    const bool cloned = std::any_of(names.begin(), names.end(), [](const Name& name) { return IsItem(name.name); });
+    if (cloned) reward = include("stateReward", reward.box);
+    return Attach(reward, names, into), true;
+  }
   if (group == "tab") return Attach(Tab(arguments, operation, names), names, into), true;
   if (group == "para") return Attach(Paragraph(operation, names), names, into), true;
   if (group == "card") {
@@ -182,7 +189,13 @@ Shape Converter::Picture(const Json& operation) const {
     image.fills = true;
     return image;
   }
-  image.Set("sprite", sprite == "shot" ? "skin_hall" : sprite);  // a recording stands there in the game
+  const bool rim = sprite == "cell_ready" && image.box.h > 300;  // its borders stay finer than those of a cell
+  const bool round = Number(operation, "corner") > image.box.w * 0.4 && sprite.starts_with("cover_");
+  image.Set("sprite", sprite == "shot" ? "skin_hall"  // a recording stands there
+                      : rim            ? "cell_frame"
+                      : sprite == "plain" && Number(operation, "scale") == 2 ? "sheet"
+                      : round          ? "user_" + sprite.substr(6)
+                                       : sprite);
   if (operation.contains("tint") && operation["tint"] != "#FFFFFF") image.Set("color", ColourName(operation["tint"]));
   if (operation.contains("alpha")) image.Set("alpha", operation["alpha"].get<double>());
   if (operation.contains("additive")) image.Set("additive", "true");
@@ -265,8 +278,9 @@ Shape Converter::Paragraph(const Json& operation, const Names& names) const {
   const double size = (*lines[0])["size"];
   std::string words;
   Area box = text.box;
+  const bool wrapped = operation.value("group", "") == "para";
   for (const Json* line : lines) {
-    words += (words.empty() ? "" : " ") + (*line)["text"].get<std::string>();
+    words += (words.empty() ? "" : wrapped ? " " : "\n") + (*line)["text"].get<std::string>();
     box = box.Union(Text(*line, everywhere).box);
   }
   if (operation.contains("args")) {

@@ -13,7 +13,7 @@ namespace pack {
 // Turns the drawing operations of one screen into elements.
 class Converter {
  public:
-  explicit Converter(const ControlTypes& types) : types_(types) {}
+  Converter(const ControlTypes& types, std::string screen) : types_(types), screen_(std::move(screen)) {}
 
   // `inside`: what the operations lie in; texts may grow as far.
   std::vector<Shape> Convert(const nlohmann::ordered_json& operations, const Area& inside);
@@ -29,6 +29,7 @@ class Converter {
   void Operation(const Json& operation, const Area& inside, std::vector<Shape>& into);
   bool Component(const Json& operation, const Names& names, std::vector<Shape>& into);
   void Group(const Json& operation, Names names, const Area& inside, std::vector<Shape>& into);
+  static bool IsPage(const Json& operation);
   Shape Picture(const Json& operation) const;
   Shape Rectangle(const Json& operation) const;
   Shape Text(const Json& operation, const Area& inside) const;
@@ -44,6 +45,7 @@ class Converter {
   Shape Loose(const Name& name) const;
 
   const ControlTypes& types_;
+  std::string screen_;
   std::set<std::string> given_;    // names that stand already
   std::vector<std::string> open_;  // items that are being drawn
 };

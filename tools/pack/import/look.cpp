@@ -8,6 +8,7 @@
 #include "pack/import/converter.h"
 #include "pack/import/shape.h"
 #include "pack/program.h"
+#include "pack/templates/expression.h"
 #include "pack/templates/source.h"
 
 namespace pack {
@@ -31,7 +32,9 @@ const Json* FindOperation(const Json& operations, const Question& question) {
 // What belongs to the class: a page of a hub and the bar over the menus stand within larger pictures.
 const Json& OperationsOf(const std::string& screen, const Json& drawing, Area& area) {
   const Json* own = FindOperation(drawing["ops"], [&](const Json& operation) {
-    return operation.value("template", "") == screen || (screen == "Top_UserInfoUI" && operation.value("group", "") == "topBar");
+    const std::string group = operation.value("group", "");
+    return operation.value("template", "") == screen || (screen == "Top_UserInfoUI" && group == "topBar") ||
+           (screen == "Fun_WeekSTask_Item" && operation.contains("ctl") && operation["ctl"].contains("objFunUI"));
   });
   if (!own) return drawing["ops"];
   if (own->contains("ctl"))
@@ -41,21 +44,37 @@ const Json& OperationsOf(const std::string& screen, const Json& drawing, Area& a
   return (*own)["ops"];
 }
 
+// Every pop-up darkens what lies below it.
+void AddMask(Shape& root, const std::string& element) {
+  bool popup = false, mask = false;
+  for (const Shape& child : root.children) {
+    popup |= child.Get("src") == "popup";
+    mask |= child.fills;
+  }
+  if (!popup || mask) return;
+  Shape shape("Include", kScreen);
+  shape.Set("src", "mask").Set("part", element == "Image" ? "imgMask" : "");
+  shape.fills = true;
+  root.children.insert(root.children.begin(), std::move(shape));
+}
+
 Shape MakeScreen(const std::string& screen, const Json& drawing, const ControlTypes& types) {
   Area area = kScreen;
   const Json& operations = OperationsOf(screen, drawing, area);
   Shape root("Node", area);
   root.fills = true;
   root.Set("name", screen).Set("scope", "true");
-  root.children = Converter(types).Convert(operations, area);
+  root.children = Converter(types, screen).Convert(operations, area);
   SettleLooseNames(root);
   NestInPanes(root.children);
   MakeLists(root);
   if (area.w == kScreen.w) {
+    AddMask(root, types.Of("imgMask"));
     AnchorToWindow(root.children);
-  } else {
-    root.fills = false;
-    root.Set("anchor", "stretch stretch");
+  } else {  // a page, to be laid into another screen
+    root.Set("design", NumberText(area.w) + " " + NumberText(area.h));
+    for (Shape& child : root.children)
+      if (!child.fills && !child.decor) child.Set("anchor", "left top");
   }
   return root;
 }
@@ -107,13 +126,17 @@ void ImportLook(const ImportOptions& options) {
     std::string screen = file.stem();
     for (const auto& [known, states] : drawings)
       if (screen.starts_with(known + "_") && std::islower(static_cast<unsigned char>(screen[known.size() + 1]))) screen = known;
-    if (screen == "MusicInfoUI" && drawings.find("Top_UserInfoUI") == drawings.end())
+    if (screen == "GameFunUI") {  // shows two others that have no picture of their own
       drawings["Top_UserInfoUI"].push_back(drawing);
+      drawings["Fun_WeekSTask_Item"].push_back(drawing);
+    }
     drawings[screen].push_back(std::move(drawing));
   }
-  for (const auto& [screen, states] : drawings) {
+  for (auto& [screen, states] : drawings) {
     if (!options.only.empty() && !options.only.contains(screen)) continue;
     if (screen == "Scenes" || screen == "NoLineNoKeyPlay" || screen == "PausePlay") continue;  // fields, no screens
+    // While loading, light is an effect: the screen itself is the one that begins.
+    if (screen == "LoadingUI") std::reverse(states.begin(), states.end());
     Shape root = MakeScreen(screen, states[0], types);
     for (size_t i = 1; i < states.size(); ++i) AddState(root, root, MakeScreen(screen, states[i], types));
     const std::filesystem::path file = options.content / "screens" / (FolderOf(screen) + screen + ".xml");

@@ -68,8 +68,13 @@ std::string ControlTypes::Of(const std::string& name) const {
   return "Node";
 }
 
+bool IsPageName(const std::string& name) {
+  return name.ends_with("_Item") && (name.starts_with("Fun_") || name.starts_with("Reward_")) && name != "Fun_BreakLevel_RewardItem";
+}
+
 bool IsItem(const std::string& name) {
-  return name.ends_with("Item") || name == "LastDayReward" || name == "objOneMusicTag" || name == "StateReward";
+  if (IsPageName(name)) return false;
+  return (name.ends_with("Item") && !name.starts_with("obj")) || name == "LastDayReward" || name == "objOneMusicTag" || name == "StateReward";
 }
 
 }  // namespace pack

@@ -25,6 +25,9 @@ class ControlTypes {
   std::map<std::string, std::string> types_;
 };
 
+// The hubs' pages: templates of their own.
+bool IsPageName(const std::string& name);
+
 // Whether code makes copies of the control.
 bool IsItem(const std::string& name);
 

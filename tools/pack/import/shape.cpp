@@ -102,7 +102,7 @@ void Shape::Drop(const std::string& name) {
 
 std::string ToXml(const Shape& root) {
   std::string out;
-  Write(out, root, root.fills ? Area{0, 0, 1920, 1080} : root.box, 0);
+  Write(out, root, root.box, 0);
   return out;
 }
 

@@ -68,6 +68,10 @@ bool MakeSwitch(Shape& shape, const Area& box) {
 
 }  // namespace
 
+bool Converter::IsPage(const Json& operation) {
+  return IsPageName(operation.value("template", ""));
+}
+
 bool Converter::IsCopy(const Names& names, std::vector<Shape>& into) const {
   for (const Name& name : names) {
     if (!IsItem(name.name) || !given_.contains(name.name)) continue;
@@ -81,29 +85,40 @@ bool Converter::IsCopy(const Names& names, std::vector<Shape>& into) const {
 
 void Converter::Group(const Json& operation, Names names, const Area& inside, std::vector<Shape>& into) {
   static const Json kNone = Json::array();
-  const Json& operations = operation.contains("ops") ? operation["ops"] : kNone;
+  const bool holdsPage = screen_ == "GameFunUI" && !names.empty() && names[0].name == "objFunUI";
+  const Json& operations = operation.contains("ops") && !holdsPage ? operation["ops"] : kNone;
   auto is = [&](const Name& name, const char* type) { return types_.Of(name.name) == type; };
   const bool isList = std::any_of(names.begin(), names.end(), [&](const Name& name) {
     return is(name, "ScrollView") || name.name.find("List") != std::string::npos;
   });
-  std::string lifted;
-  if (!isList) {  // the name of an item may stand at the first thing that it draws
+  const std::string own = operation.value("template", "");
+  const bool named = std::any_of(names.begin(), names.end(), [&](const Name& name) { return name.name == own; });
+  if (IsItem(own) && !named) {  // an item with a template of its own
+    names.push_back({own, names.empty() ? Extent(operation) : names[0].box});
+  } else if (!isList) {  // the name of an item may stand at the first thing that it draws
     Names items;
     for (const Json& inner : operations) {
       if (!inner.contains("ctl")) continue;
       for (const auto& [name, box] : inner["ctl"].items())
         if (IsItem(name)) items.push_back({name, {box[0], box[1], box[2], box[3]}});
     }
-    if (items.size() == 1 && items[0].box.Size() > 0.7 * Extent(operation).Size())
-      names.push_back(items[0]), lifted = items[0].name;
+    if (items.size() == 1 && items[0].box.Size() > 0.7 * Extent(operation).Size()) names.push_back(items[0]);
   }
   if (IsCopy(names, into)) return;
-  if (!lifted.empty()) given_.insert(lifted), open_.push_back(lifted);
-  if (names.size() == 1 && is(names[0], "Text") && OnlyTexts(operations))
+  const std::set<std::string> outside = given_;
+  const size_t opened = open_.size();
+  for (const Name& name : names)
+    if (IsItem(name.name)) open_.push_back(name.name);
+  const bool item = open_.size() > opened;
+  if (item) given_ = {open_.begin(), open_.end()};  // an item has names of its own
+  if (names.size() == 1 && is(names[0], "Text") && OnlyTexts(operations)) {
+    given_ = outside;
     return Attach(Paragraph(operation, names), names, into);
+  }
 
   std::vector<Shape> children = Convert(operations, names.empty() ? inside : names[0].box);
-  if (!lifted.empty()) open_.pop_back();
+  open_.resize(opened);
+  if (item) given_ = outside;
   const bool clips = operation.contains("clip"), turns = operation.contains("turn"), fades = operation.contains("alpha");
   if ((clips && !isList) || turns || fades) {
     Shape node("Node", clips ? Area{operation["clip"][0], operation["clip"][1], operation["clip"][2], operation["clip"][3]}
@@ -121,7 +136,7 @@ void Converter::Group(const Json& operation, Names names, const Area& inside, st
   };
   std::stable_sort(names.begin(), names.end(), [&](const Name& a, const Name& b) { return rank(a) < rank(b); });
   for (const Name& name : names) {
-    if (name.name != lifted && !given_.insert(name.name).second) continue;
+    if (!given_.insert(name.name).second) continue;
     if ((is(name, "Image") || is(name, "Text")) && !IsItem(name.name)) {
       children.push_back(Loose(name));
     } else {
