@@ -32,7 +32,7 @@ class FingersTest : public LevelTest {
     static Vec3 At(int key) { return {2 * key - 5.f, 0, -1.5f}; }
 
    protected:
-    void GiveTouches(double) override { TouchControl::I().Updata(0, 0); }
+    void GiveTouches(double) override {}  // they come from the screen
 
    private:
     engine::Camera* camera_;

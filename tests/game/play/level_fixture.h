@@ -6,9 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/game_frame_entry.h"
 #include "framework/core/msg_dispatcher.h"
-#include "framework/core/update_manager.h"
 #include "game/config/config_mgr.h"
 #include "game/play/audio/audio_const.h"
 #include "game/play/judge/quiet_level.h"

@@ -5,8 +5,6 @@
 #include "engine/app/game_time.h"
 #include "engine/scene/scenes.h"
 #include "engine/tween/tween.h"
-#include "framework/core/game_frame_entry.h"
-#include "framework/core/time_module.h"
 #include "framework/core/update_manager.h"
 #include "game/config/note_rows.h"
 #include "game/play/audio/keys/level_tone_key.h"
@@ -19,7 +17,7 @@ namespace {
 constexpr int kAfterLastMs = 1000;  // longer than a note stays when it is over
 }
 
-QuietLevel::QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches)
+QuietLevel::QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches, int fadeMs)
     : touches_(std::move(touches)) {
   engine::ResetGameTime();
   engine::GameTime().Begin(0);
@@ -33,6 +31,7 @@ QuietLevel::QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<Key
     endMs = std::max(endMs, row.time + HoldLength(row));
   }
   if (!rows.empty()) config_.delayTime = endMs - rows.back().time + kAfterLastMs;
+  config_.downTime = fadeMs;
   TouchControl::I().SetLevel(this);
   TouchControl::I().InitLevelTouch(config_.id);
   LevelPlayPause(true, true);
@@ -63,6 +62,11 @@ Audio::ToneKeyBase* QuietLevel::FindKey(int toneKeyIndex) const {
 double QuietLevel::ClockMs() const {
   const auto* const key = keys_.empty() ? nullptr : keys_.begin()->second.Get();
   return key ? key->ClockMs() : 0;
+}
+
+void QuietLevel::Relive() {
+  result_ = Result::None;
+  TouchControl::I().LevelRelive(Touch::ReliveType::AD);
 }
 
 void QuietLevel::PlayTone(const MusicPlayConfig& musicConfig, float forcePercent) {
@@ -106,8 +110,8 @@ void QuietLevel::Frame(double seconds) {
   const float delta = time.Delta();
   engine::Scenes::StartNewComponents();
   while (time.NextFixedStep()) engine::Scenes::FixedStep();
-  GameFrame::GameFrameEntry::GetModule<GameFrame::TimeModule>()->OnUpdate(delta, delta);
   if (isRunning_) GiveTouches(ClockMs() + delta * 1000.0);
+  TouchControl::I().Updata(delta, delta);
   engine::Scenes::Frame(delta);
   GameFrame::UpdateManager::Instance().Update();
   engine::Tweens::Step(delta, delta);

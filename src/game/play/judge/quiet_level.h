@@ -22,14 +22,14 @@ struct KeyTouch {
 // own. One at a time; it takes the program's frame time and scene over.
 class QuietLevel : public Audio::ToneField, public Touch::TouchLevel {
  public:
-  // The tables, the fall of the notes and the judgement lines must be set.
-  QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches);
+  // The tables, the fall of the notes and the judgement lines must be set. Tones fade out in the last fadeMs.
+  QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches, int fadeMs = 0);
   ~QuietLevel() override;
 
   void Frame(double seconds);
   double ClockMs() const;
   bool IsRunning() const { return isRunning_; }
-  void Relive() { Touch::TouchControl::I().LevelRelive(Touch::ReliveType::AD); }
+  void Relive();
 
   enum class Result { None, Success, OutOfHealth };
   Result GetResult() const { return result_; }

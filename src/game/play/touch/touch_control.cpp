@@ -4,9 +4,7 @@
 #include <limits>
 #include <utility>
 
-#include "framework/core/game_frame_entry.h"
 #include "framework/core/msg_dispatcher.h"
-#include "framework/core/time_module.h"
 #include "game/config/config_mgr.h"
 #include "game/play/audio/keys/tone_key_base.h"
 #include "game/play/touch/touch_level.h"
@@ -21,9 +19,6 @@ constexpr int kEndlessHP = 99999999;
 
 const SettingConfig& Setting() {
   return ConfigMgr::Instance().settingConfig;
-}
-GameFrame::TimeModule& Timers() {
-  return *GameFrame::GameFrameEntry::GetModule<GameFrame::TimeModule>();
 }
 
 }  // namespace
@@ -211,18 +206,27 @@ void TouchControl::CheckTonePlayOver(int toneId) {
 void TouchControl::PlanSuccess() {
   MsgDispatcher::SendMessage("MainUI_ShowMask", true);
   MsgDispatcher::SendMessage("MainUI_ClosePause");
-  const float seconds = static_cast<float>(level_->Config().delayTime) / 1000;
-  successTimer_ = Timers().AddFrameTimer(seconds, true, [this] {
-    successTimer_.reset();
-    MsgDispatcher::SendMessage("MainUI_ShowMask", false);
-    if (level_) level_->Succeed();
-  });
+  successMs_ = LevelMs() + level_->Config().delayTime;
 }
 
 void TouchControl::CallSuccessOff() {
-  if (!successTimer_) return;
-  Timers().RemoveTime(*std::exchange(successTimer_, std::nullopt));
-  MsgDispatcher::SendMessage("MainUI_ShowMask", false);
+  if (std::exchange(successMs_, std::nullopt)) MsgDispatcher::SendMessage("MainUI_ShowMask", false);
+}
+
+void TouchControl::Updata(float, float) {
+  if (!ActiveUpdate()) return;
+  if (successMs_ && LevelMs() >= *successMs_) {
+    CallSuccessOff();
+    level_->Succeed();
+    return;
+  }
+  UpdateTouch();
+}
+
+double TouchControl::LevelMs() const {
+  const auto& keys = level_->LevelToneKeys();
+  const Audio::ToneKeyBase* const key = keys.empty() ? nullptr : keys.begin()->second.Get();
+  return key ? key->ClockMs() : 0;
 }
 
 void TouchControl::LevelOver() {

@@ -101,6 +101,7 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   void LevelOver();
   void BuyLevelItem(int productId);
   void CallSuccessOff();
+  double LevelMs() const;
   void LiftAll();
 
   TouchLevel* level_ = nullptr;
@@ -112,7 +113,7 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   TouchDetectType playTouchDetectType_ = TouchDetectType::Count;
   Audio::NoteMoment judged_;
   std::optional<int> nowLevelFullScore_;
-  std::optional<int> successTimer_;
+  std::optional<double> successMs_;  // on the level clock, so that a pause holds it
   bool isSongOver_ = false;
   bool isOutOfHealth_ = false;
   std::map<int, engine::Handle<Audio::ToneKeyBase>> fingerKeys_;  // where each finger lay last

@@ -72,10 +72,6 @@ void TouchControl::LiftAll() {
   fingerKeys_.clear();
 }
 
-void TouchControl::Updata(float, float) {
-  if (ActiveUpdate()) UpdateTouch();
-}
-
 void TouchControl::UpdateTouch() {
   if (!level_) return;
   std::vector<KeyFinger> fingers;

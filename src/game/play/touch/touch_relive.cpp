@@ -26,16 +26,6 @@ const ConfigMgr& Tables() {
   return ConfigMgr::Instance();
 }
 
-// Percent of the song that has been played.
-int ProgressOf(const TouchLevel& level) {
-  const auto& keys = level.LevelToneKeys();
-  const Audio::ToneKeyBase* const key = keys.empty() ? nullptr : keys.begin()->second.Get();
-  const auto& rows = level.NowLevelMusicInfo();
-  const int lastMs = rows.empty() ? 0 : std::prev(rows.end())->second.time;
-  if (!key || lastMs < 1) return 100;
-  return static_cast<int>(std::clamp(key->ClockMs() * 100 / lastMs, 0.0, 100.0));
-}
-
 }  // namespace
 
 int TouchControl::GetReliveGoldCost() const {
@@ -69,7 +59,9 @@ void TouchControl::LevelRelive(ReliveType reliveType) {
 
   auto revive = ReportManager::Instance().GetNewReportJsonData<Records::game_revive>();
   revive->mode_level = levelDataPlaying_.LevelId;
-  revive->mode_level_progress = ProgressOf(*level_);
+  const auto& rows = level_->NowLevelMusicInfo();
+  const int lastMs = rows.empty() ? 0 : std::prev(rows.end())->second.time;
+  revive->mode_level_progress = lastMs > 0 ? static_cast<int>(LevelMs() * 100 / lastMs) : 100;
   ReportManager::Instance().NewReportGameRevive(revive);
 }
 
