@@ -9,7 +9,7 @@ namespace app {
 
 namespace {
 
-const std::set<std::string> kCommands{"script", "judge", "sdk-probe", "parts"};
+const std::set<std::string> kCommands{"script", "judge", "sdk-probe"};
 
 std::pair<int, int> ParseSize(const std::string& text) {
   const size_t cross = text.find('x');
@@ -66,7 +66,6 @@ const char* Options::HelpText() {
   keylight script FILE     play by a text of commands, without a window, on a clock of its own
   keylight judge …         judge touches against notes without drawing; 'keylight judge --help' tells how
   keylight sdk-probe       make every call to the device around the game and print its answers
-  keylight parts           print the named parts that every screen expects of its template
 
 Options
   --user DIR               keep the player's data below DIR

@@ -6,7 +6,7 @@ namespace app {
 
 // What the command line asks for.
 struct Options {
-  std::string command;                 // "", "script", "judge", "sdk-probe", "parts"
+  std::string command;                 // "", "script", "judge", "sdk-probe"
   std::vector<std::string> arguments;  // of the command
   std::string userFolder, contentFolder;
   int width = 1280, height = 720;

@@ -29,7 +29,8 @@ bool Output::UpToDate(const std::string& name, const std::string& key) {
   std::lock_guard guard(lock_);
   if (files_.contains(name)) throw ContentError("two things are packed as \"" + name + "\"");
   auto known = before_.find(name);
-  if (known == before_.end() || known->second.key != key || !std::filesystem::exists(Stored(name))) return false;
+  if (known == before_.end() || known->second.key != key || !std::filesystem::exists(Stored(name)))
+    return false;
   files_[name] = known->second;
   return true;
 }
@@ -72,7 +73,8 @@ void Output::Finish(const std::string& gameName) {
   std::set<std::filesystem::path> wanted;
   for (const auto& [name, file] : files_) {
     const std::string stored = bundles::BundleNames::StoredName(name);
-    if (!wanted.insert(stored).second) throw ContentError("two bundles share the file " + stored + ", one is " + name);
+    if (!wanted.insert(stored).second)
+      throw ContentError("two bundles share the file " + stored + ", one is " + name);
     list.Add({name, stored, file.md5, file.size, kResourceVersion});
   }
   AddLoose("ABFiles.txt", list.GetText());
@@ -90,7 +92,8 @@ void Output::ReadState() {
     std::istringstream fields(line);
     std::string name, size;
     File file;
-    std::getline(fields, name, '\t'), std::getline(fields, file.key, '\t'), std::getline(fields, file.md5, '\t');
+    std::getline(fields, name, '\t'), std::getline(fields, file.key, '\t'),
+        std::getline(fields, file.md5, '\t');
     if (fields >> file.size) before_[name] = file;
   }
 }

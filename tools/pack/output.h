@@ -12,16 +12,16 @@
 
 namespace pack {
 
-// The folder that the game reads: "System/" with the bundles, and the lists that name them. Remembers what each file
-// was made from, so that only what changed is made again.
+// The folder that the game reads: "System/" with the bundles, and the lists that name them. Remembers what
+// each file was made from, so that only what changed is made again.
 class Output {
  public:
   explicit Output(std::filesystem::path folder);
 
-  // Makes the bundle unless one of the same key is there. The key tells everything that the content depends on.
-  // Several threads may add bundles.
-  void AddBundle(const std::string& name, const std::string& key, const std::function<bundles::BundleWriter()>& make,
-                 std::vector<std::string> needs = {});
+  // Makes the bundle unless one of the same key is there. The key tells everything that the content depends
+  // on. Several threads may add bundles.
+  void AddBundle(const std::string& name, const std::string& key,
+                 const std::function<bundles::BundleWriter()>& make, std::vector<std::string> needs = {});
   // A file that the game fetches by its own name, such as a recording: no bundle, no leading bytes.
   void AddMedia(const std::string& name, const std::filesystem::path& file);
   // A file beside the lists, found by its name alone.

@@ -24,7 +24,8 @@ using bundles::BundleWriter;
 constexpr const char* kGameName = "Proj_Pvlo";
 constexpr const char* kInputs = ".pack-inputs";
 
-// Names, sizes and times of everything that the output depends on: when it is the same, there is nothing to do.
+// Names, sizes and times of everything that the output depends on: when it is the same, there is nothing to
+// do.
 std::string Inputs(const PackOptions& options) {
   std::string text;
   auto add = [&](const std::filesystem::path& file) {
@@ -35,7 +36,8 @@ std::string Inputs(const PackOptions& options) {
             std::to_string(time.time_since_epoch().count()) + "\n";
   };
   add(std::filesystem::read_symlink("/proc/self/exe"));
-  if (!options.parts.empty()) add(options.parts);
+  if (!options.code.empty())
+    for (const std::filesystem::path& file : FilesBelow(options.code, ".h")) add(file);
   for (const std::filesystem::path& file : FilesBelow(options.content, "")) add(file);
   return text;
 }
@@ -68,10 +70,11 @@ constexpr TemplateFolder kTemplateFolders[] = {
     {"scenes", "", AssetType::Scene},
 };
 
-void PackTemplates(const PackOptions& options, const Kit& kit, const Tables& tables, Output& out, Problems& problems) {
+void PackTemplates(const PackOptions& options, const Kit& kit, const Tables& tables, Output& out,
+                   Problems& problems, Problems& missingParts) {
   const Style style(options.content / "style", problems);
   TemplateCompiler compiler(kit, style, options.content / "fragments", tables.KeysByText(), problems);
-  const PartsCheck parts(options.parts);
+  const DeclaredParts declared(options.code);
   for (const TemplateFolder& kind : kTemplateFolders) {
     const std::filesystem::path folder = options.content / kind.folder;
     for (const std::filesystem::path& file : FilesBelow(folder, ".xml")) {
@@ -79,11 +82,12 @@ void PackTemplates(const PackOptions& options, const Kit& kit, const Tables& tab
       const std::string path =
           kind.path + std::filesystem::relative(file, folder).replace_extension().generic_string();
       tables.CheckKeys(made.keys, file, problems);
-      parts.Check(path, made.parts, file, problems);
+      CheckParts(declared, path, made.xml, file, missingParts);
       std::vector<std::string> needs;
       for (const std::string& atlas : made.atlases) needs.push_back(BundleNames::Atlas(atlas));
-      out.AddBundle(kind.type == AssetType::Scene ? BundleNames::Scene(path) : BundleNames::Prefab(path),
-                    ContentHash(made.xml), [&] { return Single(path, kind.type, made.xml); }, needs);
+      out.AddBundle(
+          kind.type == AssetType::Scene ? BundleNames::Scene(path) : BundleNames::Prefab(path),
+          ContentHash(made.xml), [&] { return Single(path, kind.type, made.xml); }, needs);
     }
   }
 }
@@ -106,21 +110,23 @@ void Pack(const PackOptions& options) {
   if (std::filesystem::exists(inputsFile) && ReadFile(inputsFile) == inputs) return;
 
   Output out(options.out);
-  Problems problems;
+  Problems problems, missingParts;
   const Kit kit(options.content / "art");
   Tables tables(options.content, problems);
-  PackTemplates(options, kit, tables, out, problems);
+  PackTemplates(options, kit, tables, out, problems, missingParts);
   problems.ThrowIfAny();
   PackAtlases(kit, options.out / ".cache", out);
   PackSongs(options.content / "songs", options.out / ".cache/songs", kit, tables, out);
   tables.Pack(out);
   PackSounds(options.content / "sounds", out);
   out.Finish(kGameName);
-  WriteIfChanged(inputsFile, inputs);
+  if (missingParts.Empty()) WriteIfChanged(inputsFile, inputs);
+  if (!missingParts.Empty()) options.say(missingParts.ToText());
 
   const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   char text[120];
-  std::snprintf(text, sizeof text, "Packed %zu files, %d of them new, in %.1f s", out.Count(), out.Written(), seconds);
+  std::snprintf(text, sizeof text, "Packed %zu files, %d of them new, in %.1f s", out.Count(), out.Written(),
+                seconds);
   options.say(text);
 }
 

@@ -9,11 +9,13 @@ namespace pack {
 struct PackOptions {
   std::filesystem::path content;  // the sources
   std::filesystem::path out;      // what the game reads
-  std::filesystem::path parts;    // list of the screens' parts that the game prints; may be missing
+  std::filesystem::path code;     // where screens declare their parts, see parts_check.h; empty: not checked
   std::function<void(const std::string&)> say = [](const std::string&) {};
 };
 
-// Packs what has changed. Throws ContentError with everything that is wrong, file by file.
+// Packs what has changed. Throws ContentError with everything that is wrong, file by file. Templates that
+// lack parts are packed all the same, since only their own screen suffers; every run names them until they
+// are mended.
 void Pack(const PackOptions& options);
 
 }  // namespace pack

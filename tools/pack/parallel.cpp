@@ -23,7 +23,8 @@ void InParallel(size_t count, const std::function<void(size_t)>& work) {
       }
     }
   };
-  std::vector<std::thread> threads(std::min<size_t>(count, std::max(1u, std::thread::hardware_concurrency())));
+  std::vector<std::thread> threads(
+      std::min<size_t>(count, std::max(1u, std::thread::hardware_concurrency())));
   for (std::thread& thread : threads) thread = std::thread(run);
   for (std::thread& thread : threads) thread.join();
   if (failure) std::rethrow_exception(failure);

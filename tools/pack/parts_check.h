@@ -6,24 +6,43 @@
 #include <vector>
 
 #include "pack/problems.h"
-#include "pack/templates/compiler.h"
 
 namespace pack {
 
-// Compares the parts of templates with those that the screen classes declare. The list is what "keylight parts" prints:
+// What the classes of screens and list items declare of their templates, read from the code itself:
 //
-//   {"UI/MainMenu/HomeUI": {"btnAudio": "Button", "textTip": "Text"}, …}
+//   GF_SCREEN(HomeUI, "MainMenu")                                 → UI/MainMenu/HomeUI
+//   GameFrame::Part<engine::Button> btnAudio{this, "btnAudio"};   → a part with a Button
 //
-// Types are those of the engine's components; "Node" stands for any object.
-class PartsCheck {
+// So the packer knows them before the game is built, those of items included that only code makes.
+class DeclaredParts {
  public:
-  // Without a file nothing is checked.
-  explicit PartsCheck(const std::filesystem::path& list);
-  void Check(const std::string& path, const std::vector<Part>& parts, const std::filesystem::path& file,
-             Problems& problems) const;
+  struct Part {
+    std::string name, component;
+    bool optional = false;
+  };
+
+  explicit DeclaredParts(const std::filesystem::path& code);
+
+  // Those of its base classes included; empty for unknown classes.
+  std::vector<Part> Of(const std::string& className) const;
+  // The screen whose template has this path, else "".
+  std::string ScreenAt(const std::string& path) const;
+  const auto& Classes() const { return classes_; }
 
  private:
-  std::map<std::string, std::map<std::string, std::string>> screens_;
+  struct Class {
+    std::string base;
+    std::vector<Part> parts;
+  };
+  void Read(const std::string& text);
+
+  std::map<std::string, Class> classes_;
+  std::map<std::string, std::string> screens_;  // path → class
 };
+
+// Names every part that a packed template lacks or that is of another kind than its screen or item wants.
+void CheckParts(const DeclaredParts& declared, const std::string& path, const std::string& xml,
+                const std::filesystem::path& file, Problems& problems);
 
 }  // namespace pack

@@ -8,7 +8,8 @@
 
 namespace pack {
 
-// What is wrong with the content, file by file. Everything is told at once, so that one run shows all there is to mend.
+// What is wrong with the content, file by file. Everything is told at once, so that one run shows all there
+// is to mend.
 class Problems {
  public:
   // Line 0: the file as a whole.

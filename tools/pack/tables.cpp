@@ -24,7 +24,8 @@ Json ReadRows(const std::filesystem::path& file, Problems& problems) {
     problems.Add(file, 0, error.what());
     return Json::array();
   }
-  const bool good = rows.is_array() && std::all_of(rows.begin(), rows.end(), [](const Json& row) { return row.is_object(); });
+  const bool good = rows.is_array() &&
+                    std::all_of(rows.begin(), rows.end(), [](const Json& row) { return row.is_object(); });
   if (good) return rows;
   problems.Add(file, 0, "expected an array of rows, [{…}, {…}]");
   return Json::array();
@@ -33,14 +34,16 @@ Json ReadRows(const std::filesystem::path& file, Problems& problems) {
 // The line that a row's id stands in; rows stand one a line.
 int LineOf(const std::string& text, const std::string& id) {
   const size_t at = text.find("\"" + id + "\"");
-  return at == std::string::npos ? 0 : 1 + static_cast<int>(std::count(text.begin(), text.begin() + at, '\n'));
+  return at == std::string::npos ? 0
+                                 : 1 + static_cast<int>(std::count(text.begin(), text.begin() + at, '\n'));
 }
 
 }  // namespace
 
 Tables::Tables(const std::filesystem::path& content, Problems& problems) {
   for (const std::filesystem::path& file : FilesBelow(content / "tables", ".json")) ReadTable(file, problems);
-  for (const std::filesystem::path& file : FilesBelow(content / "lang", ".json")) ReadLanguage(file, problems);
+  for (const std::filesystem::path& file : FilesBelow(content / "lang", ".json"))
+    ReadLanguage(file, problems);
 }
 
 void Tables::AddRows(const std::string& table, const std::vector<std::string>& rows) {

@@ -13,7 +13,8 @@ namespace pack {
 class Output;
 
 // content/tables/*.json, each an array of rows and named like the table, and the texts of all languages,
-// content/lang/*.json with rows {id, zh_cn, zh_tw, en, ja, ko}, which together are the table "LanguageConfig".
+// content/lang/*.json with rows {id, zh_cn, zh_tw, en, ja, ko}, which together are the table
+// "LanguageConfig".
 class Tables {
  public:
   Tables(const std::filesystem::path& content, Problems& problems);
@@ -26,7 +27,8 @@ class Tables {
   const std::map<std::string, std::string>& KeysByText() const { return keysByText_; }
 
   // Language keys that a template uses, with their lines.
-  void CheckKeys(const std::map<std::string, int>& keys, const std::filesystem::path& file, Problems& problems) const;
+  void CheckKeys(const std::map<std::string, int>& keys, const std::filesystem::path& file,
+                 Problems& problems) const;
   // All tables are one bundle, "data/config".
   void Pack(Output& out) const;
 

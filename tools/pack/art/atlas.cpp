@@ -88,22 +88,28 @@ std::string BuildAtlas(const Kit& kit, const AtlasPlan& plan, const std::filesys
   std::vector<stbrp_rect> rects(pictures.size());
   const int margin = pictures.size() > 1 ? kMargin : 0;
   for (size_t i = 0; i < pictures.size(); ++i)
-    rects[i] = {static_cast<int>(i), static_cast<stbrp_coord>(pictures[i].width + 2 * margin),
-                static_cast<stbrp_coord>(pictures[i].height + 2 * margin), 0, 0, 0};
+    rects[i] = {static_cast<int>(i),
+                static_cast<stbrp_coord>(pictures[i].width + 2 * margin),
+                static_cast<stbrp_coord>(pictures[i].height + 2 * margin),
+                0,
+                0,
+                0};
   if (pictures.size() == 1) {
     atlas.pictures.push_back(std::move(pictures[0]));
   } else {
     const auto [width, height] = LayOut(rects);
     if (width == 0) throw ContentError("atlas " + plan.name + ": more than fits on 4096 x 4096 pixels");
     Pixels sheet{width, height, std::vector<uint8_t>(static_cast<size_t>(width) * height * 4)};
-    for (const stbrp_rect& rect : rects) CopyWithMargin(pictures[rect.id], sheet, rect.x + margin, rect.y + margin);
+    for (const stbrp_rect& rect : rects)
+      CopyWithMargin(pictures[rect.id], sheet, rect.x + margin, rect.y + margin);
     std::sort(rects.begin(), rects.end(), [](const auto& a, const auto& b) { return a.id < b.id; });
     atlas.pictures.push_back(std::move(sheet));
   }
   for (size_t i = 0; i < plan.entries.size(); ++i) {
     const AtlasEntry& entry = plan.entries[i];
     const stbrp_rect& rect = rects[pictureOf[i]];
-    bundles::AtlasSprite sprite = Describe(kit.Drawings().at(entry.drawing), entry, {rect.w - 2 * margin, rect.h - 2 * margin, {}});
+    bundles::AtlasSprite sprite =
+        Describe(kit.Drawings().at(entry.drawing), entry, {rect.w - 2 * margin, rect.h - 2 * margin, {}});
     sprite.x = rect.x + margin, sprite.y = rect.y + margin;
     atlas.sprites.push_back(std::move(sprite));
   }

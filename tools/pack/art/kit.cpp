@@ -56,7 +56,8 @@ void Kit::ReadDrawings() {
     drawing.over = row.value("over", 0.f);
     drawing.scaleHeight = row.value("scaleHeight", 0.f);
     if (drawing.width <= 0 || drawing.height <= 0) problems.Add(file, 0, name + ": expected a size, w and h");
-    if (!std::filesystem::exists(folder_ / (source + ".svg"))) problems.Add(file, 0, source + ".svg is missing");
+    if (!std::filesystem::exists(folder_ / (source + ".svg")))
+      problems.Add(file, 0, source + ".svg is missing");
     drawings_[name] = drawing;
   }
   problems.ThrowIfAny();
@@ -73,7 +74,8 @@ void Kit::ReadAtlases() {
       const size_t before = atlas.entries.size();
       const bool plain = pattern.is_string();
       const std::string take = plain ? pattern.get<std::string>() : pattern.value("take", "");
-      AddEntries(atlas, take, plain ? scale : pattern.value("scale", scale), plain ? round : pattern.value("round", round));
+      AddEntries(atlas, take, plain ? scale : pattern.value("scale", scale),
+                 plain ? round : pattern.value("round", round));
       if (atlas.entries.size() == before) problems.Add(file, 0, name + ": no drawing for \"" + take + "\"");
     }
     if (!row.value("each", false)) {

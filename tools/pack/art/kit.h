@@ -51,8 +51,8 @@ class Kit {
   std::filesystem::path folder_;
   std::map<std::string, Drawing> drawings_;
   std::vector<AtlasPlan> atlases_;
-  std::map<std::string, std::string> homes_;                   // drawing → full name
-  std::map<std::string, std::string> sprites_;                 // full name → drawing
+  std::map<std::string, std::string> homes_;    // drawing → full name
+  std::map<std::string, std::string> sprites_;  // full name → drawing
 };
 
 }  // namespace pack

@@ -31,7 +31,8 @@ Pixels Draw(const std::filesystem::path& svg, int width, int height, const std::
 
 // How far the point lies outside of a rounded square's edge, in pixels; inside: below 0.
 float Outside(float x, float y, float width, float height, float radius) {
-  const float dx = std::abs(x - width / 2) - width / 2 + radius, dy = std::abs(y - height / 2) - height / 2 + radius;
+  const float dx = std::abs(x - width / 2) - width / 2 + radius,
+              dy = std::abs(y - height / 2) - height / 2 + radius;
   return std::hypot(std::max(dx, 0.f), std::max(dy, 0.f)) + std::min(std::max(dx, dy), 0.f) - radius;
 }
 
@@ -58,8 +59,8 @@ Level Halve(const Level& from) {
 
 std::string RasterKey(const Kit& kit, const AtlasEntry& entry) {
   const Drawing& drawing = kit.Drawings().at(entry.drawing);
-  return ContentHash(ReadFile(kit.Folder() / (drawing.file + ".svg")) + " " + std::to_string(drawing.width) + " " +
-                     std::to_string(drawing.height) + " " + std::to_string(entry.scale) + " " +
+  return ContentHash(ReadFile(kit.Folder() / (drawing.file + ".svg")) + " " + std::to_string(drawing.width) +
+                     " " + std::to_string(drawing.height) + " " + std::to_string(entry.scale) + " " +
                      std::to_string(entry.round) + " " + std::to_string(kRasterVersion));
 }
 
@@ -73,8 +74,9 @@ Pixels Rasterise(const Kit& kit, const AtlasEntry& entry, const std::filesystem:
   const Drawing& drawing = kit.Drawings().at(entry.drawing);
   std::filesystem::path scratch = file;
   scratch += "." + entry.name;
-  Pixels pixels = Draw(kit.Folder() / (drawing.file + ".svg"), static_cast<int>(std::lround(drawing.width * entry.scale)),
-                       static_cast<int>(std::lround(drawing.height * entry.scale)), scratch);
+  Pixels pixels =
+      Draw(kit.Folder() / (drawing.file + ".svg"), static_cast<int>(std::lround(drawing.width * entry.scale)),
+           static_cast<int>(std::lround(drawing.height * entry.scale)), scratch);
   if (entry.round > 0) RoundCorners(pixels, entry.round);
   SpreadColours(pixels);
   WriteIfChanged(file, bundles::PackPicture(pixels));
@@ -89,7 +91,8 @@ void RoundCorners(Pixels& pixels, float round) {
       const float outside = Outside(x + 0.5f, y + 0.5f, width, height, radius);
       uint8_t* pixel = &pixels.rgba[(static_cast<size_t>(y) * pixels.width + x) * 4];
       const float light = 0.22f * std::clamp(outside + rim + 0.5f, 0.f, 1.f);
-      for (int i = 0; i < 3; ++i) pixel[i] = static_cast<uint8_t>(std::lround(pixel[i] + (255 - pixel[i]) * light));
+      for (int i = 0; i < 3; ++i)
+        pixel[i] = static_cast<uint8_t>(std::lround(pixel[i] + (255 - pixel[i]) * light));
       pixel[3] = static_cast<uint8_t>(std::lround(pixel[3] * std::clamp(0.5f - outside, 0.f, 1.f)));
     }
   }

@@ -16,8 +16,8 @@ std::string RasterKey(const Kit& kit, const AtlasEntry& entry);
 // Cuts round corners (radius as a share of the side) and draws a fine light rim along them.
 void RoundCorners(engine::Pixels& pixels, float round);
 
-// Gives transparent pixels the colour of what lies nearest, so that no dark seam shows when the picture is scaled
-// or added to the ground.
+// Gives transparent pixels the colour of what lies nearest, so that no dark seam shows when the picture is
+// scaled or added to the ground.
 void SpreadColours(engine::Pixels& pixels);
 
 }  // namespace pack

@@ -14,8 +14,9 @@ bool IsPane(const Shape& shape) {
   if (source == "card" || source == "popup") return true;
   if (shape.element == "Node" && !shape.Get("part").empty()) return true;
   if (shape.element != "Image" && shape.element != "Button" && shape.element != "InputField") return false;
-  for (const char* pane : {"card", "card_raised", "card_on", "window", "inset", "plain", "field", "toast", "count", "ribbon", "bubble",
-                           "chip", "arch", "tab_sub", "tab_sub_last", "tab_off", "tab_on", "btn_glass", "btn_primary"})
+  for (const char* pane :
+       {"card", "card_raised", "card_on", "window", "inset", "plain", "field", "toast", "count", "ribbon",
+        "bubble", "chip", "arch", "tab_sub", "tab_sub_last", "tab_off", "tab_on", "btn_glass", "btn_primary"})
     if (sprite == pane) return true;
   return false;
 }
@@ -45,7 +46,8 @@ std::string LayoutOf(const Shape& item, const Area& view, Shape& list) {
   if (item.copies.empty()) return "";
   const Area& next = item.copies.front();
   Area first = item.box;
-  for (const Area& copy : item.copies) first.x = std::min(first.x, copy.x), first.y = std::min(first.y, copy.y);
+  for (const Area& copy : item.copies)
+    first.x = std::min(first.x, copy.x), first.y = std::min(first.y, copy.y);
   const double left = std::round(first.x - view.x), top = std::round(first.y - view.y);
   if ((left > 0 || top > 0) && left < 60 && top < 60)
     list.Set("padding", NumberText(std::max(left, 0.0)) + " " + NumberText(std::max(top, 0.0)) + " 0 0");
@@ -53,11 +55,13 @@ std::string LayoutOf(const Shape& item, const Area& view, Shape& list) {
   const auto inRow = std::count_if(item.copies.begin(), item.copies.end(),
                                    [&](const Area& copy) { return std::abs(copy.y - item.box.y) < 8; });
   if (std::abs(dx) < 8) return list.Set("spacing", std::round(dy - item.box.h)), "Column";
-  if (static_cast<size_t>(inRow) == item.copies.size()) return list.Set("spacing", std::round(dx - item.box.w)), "Row";
+  if (static_cast<size_t>(inRow) == item.copies.size())
+    return list.Set("spacing", std::round(dx - item.box.w)), "Row";
   const auto below = std::find_if(item.copies.begin(), item.copies.end(),
                                   [&](const Area& copy) { return copy.y > item.box.y + 8; });
   list.Set("cell", NumberText(std::round(item.box.w)) + " " + NumberText(std::round(item.box.h)));
-  list.Set("spacing", NumberText(std::round(dx - item.box.w)) + " " + NumberText(std::round(below->y - item.box.y - item.box.h)));
+  list.Set("spacing", NumberText(std::round(dx - item.box.w)) + " " +
+                          NumberText(std::round(below->y - item.box.y - item.box.h)));
   list.Set("columns", static_cast<double>(inRow + 1));
   return "Grid";
 }
@@ -68,14 +72,16 @@ void MakeScrollContent(Shape& view, const std::string& layout, Shape attributes)
     if (child.element != "Add") box = box.Union(child.box);
   const bool horizontal = layout == "Row";
   if (horizontal) view.Set("horizontal", "true").Set("vertical", "false");
-  Shape content(layout.empty() ? "Node" : layout, horizontal ? Area{view.box.x, view.box.y, box.w, view.box.h}
-                                                             : Area{view.box.x, view.box.y, view.box.w, box.h});
+  Shape content(layout.empty() ? "Node" : layout, horizontal
+                                                      ? Area{view.box.x, view.box.y, box.w, view.box.h}
+                                                      : Area{view.box.x, view.box.y, view.box.w, box.h});
   content.attributes = std::move(attributes.attributes);
   content.Set("name", "content").Set("anchor", horizontal ? "left stretch" : "stretch top");
   content.children = std::move(view.children);
   if (!layout.empty())
-    content.children.insert(content.children.begin(),
-                            Shape("Add", {}).Set("type", "ContentFitter").Set(horizontal ? "width" : "height", "true"));
+    content.children.insert(
+        content.children.begin(),
+        Shape("Add", {}).Set("type", "ContentFitter").Set(horizontal ? "width" : "height", "true"));
   view.children = {std::move(content)};
 }
 
@@ -89,7 +95,9 @@ void NestInPanes(std::vector<Shape>& shapes) {
     std::vector<Shape> rest;
     for (size_t k = i + 1; k < shapes.size(); ++k) {
       // What covers something that stays outside stays outside too.
-      const bool covers = std::any_of(rest.begin(), rest.end(), [&](const Shape& other) { return !other.decor && other.Solid().Cut(shapes[k].Solid()).Size() > 200; });
+      const bool covers = std::any_of(rest.begin(), rest.end(), [&](const Shape& other) {
+        return !other.decor && other.Solid().Cut(shapes[k].Solid()).Size() > 200;
+      });
       if (LiesOn(pane, shapes[k]) && !covers) {
         KeepTextIn(pane.box, shapes[k]);
         pane.children.push_back(std::move(shapes[k]));
@@ -140,7 +148,8 @@ void AnchorToWindow(std::vector<Shape>& shapes) {
     const double left = shape.box.x, right = 1920 - shape.box.Right(), middle = std::abs(left - right);
     const std::string x = middle < 60 || shape.decor ? "center" : left < right ? "left" : "right";
     std::string y = shape.box.Bottom() <= 136 ? "top" : "middle";
-    if (toTheEdge) y = shape.box.Bottom() >= 1075 && shape.box.h > 300 ? "stretch" : shape.box.y > 860 ? "bottom" : "top";
+    if (toTheEdge)
+      y = shape.box.Bottom() >= 1075 && shape.box.h > 300 ? "stretch" : shape.box.y > 860 ? "bottom" : "top";
     if (x != "center" || y != "middle") shape.Set("anchor", x + " " + y);
   }
 }

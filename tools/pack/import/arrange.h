@@ -12,8 +12,8 @@ void NestInPanes(std::vector<Shape>& shapes);
 // Lists place the copies of their item by themselves, scroll views get their content.
 void MakeLists(Shape& shape);
 
-// What the outermost elements keep to when the window is wider or higher: left things left, right things right,
-// pop-ups the middle.
+// What the outermost elements keep to when the window is wider or higher: left things left, right things
+// right, pop-ups the middle.
 void AnchorToWindow(std::vector<Shape>& shapes);
 
 }  // namespace pack

@@ -12,7 +12,9 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-Area ReadArea(const Json& box) { return {box[0], box[1], box[2], box[3]}; }
+Area ReadArea(const Json& box) {
+  return {box[0], box[1], box[2], box[3]};
+}
 
 double Number(const Json& arguments, const char* name, double fallback = 0) {
   auto found = arguments.find(name);
@@ -33,7 +35,8 @@ std::string Colour(const Json& arguments, const char* name) {
 }
 
 bool IsLight(const std::string& sprite) {
-  for (const char* light : {"glow", "glow_rim", "shadow", "flare", "rays", "cone", "beam", "ring", "spark", "mote", "bokeh"})
+  for (const char* light :
+       {"glow", "glow_rim", "shadow", "flare", "rays", "cone", "beam", "ring", "spark", "mote", "bokeh"})
     if (sprite == light) return true;
   return false;
 }
@@ -43,10 +46,14 @@ double TextWidth(const std::string& text, double size) {
   double ems = 0;
   for (unsigned char c : text) {
     if ((c & 0xC0) == 0x80) continue;
-    if (c >= 0xE0) ems += 1;
-    else if (std::strchr("iljI.,:;!'| ", c)) ems += 0.28;
-    else if (std::strchr("mwMW%", c)) ems += 0.86;
-    else ems += c >= 'A' && c <= 'Z' ? 0.68 : 0.57;
+    if (c >= 0xE0)
+      ems += 1;
+    else if (std::strchr("iljI.,:;!'| ", c))
+      ems += 0.28;
+    else if (std::strchr("mwMW%", c))
+      ems += 0.86;
+    else
+      ems += c >= 'A' && c <= 'Z' ? 0.68 : 0.57;
   }
   return ems * size;
 }
@@ -70,8 +77,10 @@ std::string InnerName(const Json& operation, const char* kind) {
 }
 
 void CollectLines(const Json& operation, std::vector<const Json*>& texts, bool& other) {
-  if (operation.contains("text")) texts.push_back(&operation);
-  else if (!operation.contains("ops") && !operation.contains("ctl")) other = true;
+  if (operation.contains("text"))
+    texts.push_back(&operation);
+  else if (!operation.contains("ops") && !operation.contains("ctl"))
+    other = true;
   if (operation.contains("ops"))
     for (const Json& inner : operation["ops"]) CollectLines(inner, texts, other);
 }
@@ -95,7 +104,8 @@ void Converter::Operation(const Json& operation, const Area& inside, std::vector
   Names names;
   if (operation.contains("ctl"))
     for (const auto& [name, box] : operation["ctl"].items()) names.push_back({name, ReadArea(box)});
-  if (operation.contains("image") || operation.contains("nine")) return Attach(Picture(operation), names, into);
+  if (operation.contains("image") || operation.contains("nine"))
+    return Attach(Picture(operation), names, into);
   if (operation.contains("text")) return Attach(Text(operation, inside), names, into);
   if (operation.contains("dots")) return;
   if (operation.contains("rect")) {
@@ -118,7 +128,8 @@ bool Converter::Component(const Json& operation, const Names& names, std::vector
   if (group == "iconBtn") return Attach(IconButton(arguments), names, into), true;
   if (group == "reward") {
     Shape reward = Reward(arguments);
-    const bool cloned = std::any_of(names.begin(), names.end(), [](const Name& name) { return IsItem(name.name); });
+    const bool cloned =
+        std::any_of(names.begin(), names.end(), [](const Name& name) { return IsItem(name.name); });
     if (cloned) reward = include("stateReward", reward.box);
     return Attach(reward, names, into), true;
   }
@@ -126,8 +137,10 @@ bool Converter::Component(const Json& operation, const Names& names, std::vector
   if (group == "para") return Attach(Paragraph(operation, names), names, into), true;
   if (group == "card") {
     const std::string kind = Words(arguments, "kind").empty() ? "card" : Words(arguments, "kind");
-    if (Words(arguments, "lift").empty()) return Attach(Shape("Image", box).Set("sprite", kind), names, into), true;
-    return Attach(include("card", box).Set("kind", kind == "card" ? "" : kind).Set("lift", "1"), names, into), true;
+    if (Words(arguments, "lift").empty())
+      return Attach(Shape("Image", box).Set("sprite", kind), names, into), true;
+    return Attach(include("card", box).Set("kind", kind == "card" ? "" : kind).Set("lift", "1"), names, into),
+           true;
   }
   if (group == "bar") {
     Shape bar = include("bar", box).Set("kind", arguments.contains("gold") ? "gold" : "");
@@ -141,7 +154,8 @@ bool Converter::Component(const Json& operation, const Names& names, std::vector
     return Attach(include("chip", plate).Set("label", Words(arguments, "t")), names, into), true;
   }
   if (group == "motes") {
-    const Area area{Number(arguments, "x0"), Number(arguments, "y0"), Number(arguments, "w"), Number(arguments, "h")};
+    const Area area{Number(arguments, "x0"), Number(arguments, "y0"), Number(arguments, "w"),
+                    Number(arguments, "h")};
     Shape motes = include("motes", area);
     motes.Set("count", Number(arguments, "n")).Set("color", Colour(arguments, "c"));
     motes.Set("alpha", Number(arguments, "a", 0.5));
@@ -158,22 +172,27 @@ bool Converter::Component(const Json& operation, const Names& names, std::vector
   }
   if (group == "avatar") {
     const double size = Number(arguments, "s");
-    return Attach(include("avatar", {Number(arguments, "x"), Number(arguments, "y"), size, size}), names, into), true;
+    return Attach(include("avatar", {Number(arguments, "x"), Number(arguments, "y"), size, size}), names,
+                  into),
+           true;
   }
   if (group == "level") {
     const double size = Number(arguments, "s", 32);
     const std::string label = Words(arguments, "name") + " " + Words(arguments, "num");
-    Shape level = include("difficulty", {Number(arguments, "x"), Number(arguments, "y") - size * 0.95,
-                                         size * 2.05 + std::max(200.0, TextWidth(label, size) * 1.3), size * 1.9});
+    Shape level =
+        include("difficulty", {Number(arguments, "x"), Number(arguments, "y") - size * 0.95,
+                               size * 2.05 + std::max(200.0, TextWidth(label, size) * 1.3), size * 1.9});
     level.Set("level", Words(arguments, "d")).Set("label", label);
     if (size != 32) level.Set("size", size);
     level.Set("iconPart", InnerName(operation, "image")).Set("labelPart", InnerName(operation, "text"));
     return Attach(level, names, into), true;
   }
   if (group == "popup" && !box.Empty()) {
-    Shape popup = include("popup", box).Set("title", Words(arguments, "title")).Set("light", Words(arguments, "light"));
+    Shape popup =
+        include("popup", box).Set("title", Words(arguments, "title")).Set("light", Words(arguments, "light"));
     for (const Json& inner : operation["ops"])
-      if (inner.value("group", "") == "iconBtn" && inner.contains("ctl")) popup.Set("close", inner["ctl"].begin().key());
+      if (inner.value("group", "") == "iconBtn" && inner.contains("ctl"))
+        popup.Set("close", inner["ctl"].begin().key());
     if (!popup.Get("title").empty()) popup.Set("titlePart", InnerName(operation, "text"));
     return Attach(popup, names, into), true;
   }
@@ -189,14 +208,16 @@ Shape Converter::Picture(const Json& operation) const {
     image.fills = true;
     return image;
   }
-  const bool rim = sprite == "cell_ready" && image.box.h > 300;  // its borders stay finer than those of a cell
+  const bool rim =
+      sprite == "cell_ready" && image.box.h > 300;  // its borders stay finer than those of a cell
   const bool round = Number(operation, "corner") > image.box.w * 0.4 && sprite.starts_with("cover_");
   image.Set("sprite", sprite == "shot" ? "skin_hall"  // a recording stands there
                       : rim            ? "cell_frame"
                       : sprite == "plain" && Number(operation, "scale") == 2 ? "sheet"
-                      : round          ? "user_" + sprite.substr(6)
-                                       : sprite);
-  if (operation.contains("tint") && operation["tint"] != "#FFFFFF") image.Set("color", ColourName(operation["tint"]));
+                      : round                                                ? "user_" + sprite.substr(6)
+                                                                             : sprite);
+  if (operation.contains("tint") && operation["tint"] != "#FFFFFF")
+    image.Set("color", ColourName(operation["tint"]));
   if (operation.contains("alpha")) image.Set("alpha", operation["alpha"].get<double>());
   if (operation.contains("additive")) image.Set("additive", "true");
   if (operation.contains("turn")) image.Set("turn", operation["turn"].get<double>());
@@ -241,7 +262,10 @@ Shape Converter::Text(const Json& operation, const Area& inside) const {
   }
   Shape shape("Text", box);
   const double width = std::min(TextWidth(text, size), box.w);
-  shape.ink = {align == "left" ? x : align == "right" ? x - width : x - width / 2, y - size * 0.4, width, size * 0.8};
+  shape.ink = {align == "left"    ? x
+               : align == "right" ? x - width
+                                  : x - width / 2,
+               y - size * 0.4, width, size * 0.8};
   shape.Set("text", text);
   const bool bold = !operation.contains("weight");
   const std::string style = TextStyleName(size, bold);
@@ -252,7 +276,8 @@ Shape Converter::Text(const Json& operation, const Area& inside) const {
   }
   if (operation.contains("gradient")) {
     std::string colours;
-    for (const Json& colour : operation["gradient"]) colours += (colours.empty() ? "" : " ") + ColourName(colour);
+    for (const Json& colour : operation["gradient"])
+      colours += (colours.empty() ? "" : " ") + ColourName(colour);
     shape.Set("gradient", colours);
   } else {
     const std::string colour = ColourName(operation["colour"]);
@@ -298,7 +323,8 @@ Shape Converter::Paragraph(const Json& operation, const Names& names) const {
 Shape Converter::Button(const Json& arguments) const {
   Shape button("Include", ReadArea(arguments["box"]));
   const double height = button.box.h;
-  button.Set("src", "button").Set("kind", Words(arguments, "kind") == "primary" ? "" : Words(arguments, "kind"));
+  button.Set("src", "button")
+      .Set("kind", Words(arguments, "kind") == "primary" ? "" : Words(arguments, "kind"));
   button.Set("label", Words(arguments, "label")).Set("icon", Words(arguments, "icon"));
   const double size = Number(arguments, "s");
   if (size > 0 && size != (height >= 112 ? 44 : height >= 84 ? 36 : 28)) button.Set("size", size);
@@ -326,7 +352,8 @@ Shape Converter::Reward(const Json& arguments) const {
   Shape reward("Include", {Number(arguments, "x"), Number(arguments, "y"), size, size});
   reward.Set("src", "reward").Set("icon", Words(arguments, "icon"));
   if (arguments.contains("cover")) reward.Set("cover", "cover_" + Words(arguments, "cover"));
-  if (count > 1) reward.Set("count", count >= 10000 ? NumberText(std::round(count / 1000)) + "k" : NumberText(count));
+  if (count > 1)
+    reward.Set("count", count >= 10000 ? NumberText(std::round(count / 1000)) + "k" : NumberText(count));
   const std::string state = Words(arguments, "state");
   return reward.Set("state", state == "show" ? "" : state);
 }
@@ -334,9 +361,12 @@ Shape Converter::Reward(const Json& arguments) const {
 Shape Converter::Tab(const Json& arguments, const Json& operation, const Names& names) const {
   Shape tab("Include", ReadArea(arguments["box"]));
   tab.Set("src", "tab").Set("label", Words(arguments, "label")).Set("icon", Words(arguments, "icon"));
-  tab.Set("on", Words(arguments, "on")).Set("dot", Words(arguments, "dot")).Set("labelPart", InnerName(operation, "text"));
+  tab.Set("on", Words(arguments, "on"))
+      .Set("dot", Words(arguments, "dot"))
+      .Set("labelPart", InnerName(operation, "text"));
   for (const Name& name : names)
-    if (name.name == "imgShow" || name.name == "imgSelect") tab.Set("platePart", "imgShow").Set("selectPart", "imgSelect");
+    if (name.name == "imgShow" || name.name == "imgSelect")
+      tab.Set("platePart", "imgShow").Set("selectPart", "imgSelect");
   return tab;
 }
 

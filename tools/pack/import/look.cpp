@@ -7,6 +7,7 @@
 #include "pack/import/arrange.h"
 #include "pack/import/converter.h"
 #include "pack/import/shape.h"
+#include "pack/parts_check.h"
 #include "pack/program.h"
 #include "pack/templates/expression.h"
 #include "pack/templates/source.h"
@@ -34,7 +35,8 @@ const Json& OperationsOf(const std::string& screen, const Json& drawing, Area& a
   const Json* own = FindOperation(drawing["ops"], [&](const Json& operation) {
     const std::string group = operation.value("group", "");
     return operation.value("template", "") == screen || (screen == "Top_UserInfoUI" && group == "topBar") ||
-           (screen == "Fun_WeekSTask_Item" && operation.contains("ctl") && operation["ctl"].contains("objFunUI"));
+           (screen == "Fun_WeekSTask_Item" && operation.contains("ctl") &&
+            operation["ctl"].contains("objFunUI"));
   });
   if (!own) return drawing["ops"];
   if (own->contains("ctl"))
@@ -107,25 +109,27 @@ void AddState(Shape& screen, Shape& into, const Shape& state) {
   }
 }
 
-ControlTypes ReadTypes(const std::filesystem::path& parts) {
+ControlTypes ReadTypes(const std::filesystem::path& code) {
   ControlTypes types;
-  if (parts.empty()) return types;
-  const Json screens = Json::parse(ReadFile(parts));
-  for (const auto& [screen, controls] : screens.items())
-    for (const auto& [name, type] : controls.items()) types.Add(name, type);
+  const DeclaredParts declared(code);
+  for (const auto& [name, entry] : declared.Classes())
+    for (const DeclaredParts::Part& part : entry.parts)
+      if (part.component != "SceneObject") types.Add(part.name, part.component);
   return types;
 }
 
 }  // namespace
 
 void ImportLook(const ImportOptions& options) {
-  const ControlTypes types = ReadTypes(options.parts);
+  const ControlTypes types = ReadTypes(options.code);
   std::map<std::string, std::vector<Json>> drawings;  // class → the screen, then its further states
   for (const std::filesystem::path& file : FilesBelow(options.look / "export" / "screens", ".json")) {
     Json drawing = Json::parse(ReadFile(file));
     std::string screen = file.stem();
     for (const auto& [known, states] : drawings)
-      if (screen.starts_with(known + "_") && std::islower(static_cast<unsigned char>(screen[known.size() + 1]))) screen = known;
+      if (screen.starts_with(known + "_") &&
+          std::islower(static_cast<unsigned char>(screen[known.size() + 1])))
+        screen = known;
     if (screen == "GameFunUI") {  // shows two others that have no picture of their own
       drawings["Top_UserInfoUI"].push_back(drawing);
       drawings["Fun_WeekSTask_Item"].push_back(drawing);
@@ -134,7 +138,8 @@ void ImportLook(const ImportOptions& options) {
   }
   for (auto& [screen, states] : drawings) {
     if (!options.only.empty() && !options.only.contains(screen)) continue;
-    if (screen == "Scenes" || screen == "NoLineNoKeyPlay" || screen == "PausePlay") continue;  // fields, no screens
+    if (screen == "Scenes" || screen == "NoLineNoKeyPlay" || screen == "PausePlay")
+      continue;  // fields, no screens
     // While loading, light is an effect: the screen itself is the one that begins.
     if (screen == "LoadingUI") std::reverse(states.begin(), states.end());
     Shape root = MakeScreen(screen, states[0], types);

@@ -10,11 +10,16 @@ namespace {
 
 void Escape(std::string& out, const std::string& text) {
   for (char c : text) {
-    if (c == '&') out += "&amp;";
-    else if (c == '<') out += "&lt;";
-    else if (c == '"') out += "&quot;";
-    else if (c == '\n') out += "&#10;";
-    else out += c;
+    if (c == '&')
+      out += "&amp;";
+    else if (c == '<')
+      out += "&lt;";
+    else if (c == '"')
+      out += "&quot;";
+    else if (c == '\n')
+      out += "&#10;";
+    else
+      out += c;
   }
 }
 
@@ -94,7 +99,9 @@ Shape& Shape::Set(const std::string& name, const std::string& value) {
   return *this;
 }
 
-Shape& Shape::Set(const std::string& name, double value) { return Set(name, NumberText(value)); }
+Shape& Shape::Set(const std::string& name, double value) {
+  return Set(name, NumberText(value));
+}
 
 void Shape::Drop(const std::string& name) {
   std::erase_if(attributes, [&](const auto& attribute) { return attribute.first == name; });

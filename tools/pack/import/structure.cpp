@@ -32,7 +32,8 @@ bool OnlyTexts(const Json& operations) {
 Area Extent(const Json& operation) {
   Area area;
   auto add = [&](const Json& box) { area = area.Union({box[0], box[1], box[2], box[3]}); };
-  if (operation.contains("box") && !operation.contains("over") && !operation.contains("additive")) add(operation["box"]);
+  if (operation.contains("box") && !operation.contains("over") && !operation.contains("additive"))
+    add(operation["box"]);
   if (operation.contains("ctl"))
     for (const auto& [name, box] : operation["ctl"].items()) add(box);
   if (operation.contains("ops"))
@@ -92,7 +93,8 @@ void Converter::Group(const Json& operation, Names names, const Area& inside, st
     return is(name, "ScrollView") || name.name.find("List") != std::string::npos;
   });
   const std::string own = operation.value("template", "");
-  const bool named = std::any_of(names.begin(), names.end(), [&](const Name& name) { return name.name == own; });
+  const bool named =
+      std::any_of(names.begin(), names.end(), [&](const Name& name) { return name.name == own; });
   if (IsItem(own) && !named) {  // an item with a template of its own
     names.push_back({own, names.empty() ? Extent(operation) : names[0].box});
   } else if (!isList) {  // the name of an item may stand at the first thing that it draws
@@ -119,9 +121,11 @@ void Converter::Group(const Json& operation, Names names, const Area& inside, st
   std::vector<Shape> children = Convert(operations, names.empty() ? inside : names[0].box);
   open_.resize(opened);
   if (item) given_ = outside;
-  const bool clips = operation.contains("clip"), turns = operation.contains("turn"), fades = operation.contains("alpha");
+  const bool clips = operation.contains("clip"), turns = operation.contains("turn"),
+             fades = operation.contains("alpha");
   if ((clips && !isList) || turns || fades) {
-    Shape node("Node", clips ? Area{operation["clip"][0], operation["clip"][1], operation["clip"][2], operation["clip"][3]}
+    Shape node("Node", clips ? Area{operation["clip"][0], operation["clip"][1], operation["clip"][2],
+                                    operation["clip"][3]}
                              : HullOf(children));
     if (turns) node.Set("turn", operation["turn"].get<double>());
     if (fades) node.Set("alpha", operation["alpha"].get<double>());
@@ -132,9 +136,11 @@ void Converter::Group(const Json& operation, Names names, const Area& inside, st
   }
   // The largest lies outside, an item round everything; a list holds its items itself.
   auto rank = [](const Name& name) {
-    return (IsItem(name.name) ? 1e9 : 0) + name.box.Size() - (name.name.find("List") != std::string::npos ? 1 : 0);
+    return (IsItem(name.name) ? 1e9 : 0) + name.box.Size() -
+           (name.name.find("List") != std::string::npos ? 1 : 0);
   };
-  std::stable_sort(names.begin(), names.end(), [&](const Name& a, const Name& b) { return rank(a) < rank(b); });
+  std::stable_sort(names.begin(), names.end(),
+                   [&](const Name& a, const Name& b) { return rank(a) < rank(b); });
   for (const Name& name : names) {
     if (!given_.insert(name.name).second) continue;
     if ((is(name, "Image") || is(name, "Text")) && !IsItem(name.name)) {
@@ -159,7 +165,8 @@ Shape Converter::Contain(const Name& name, std::vector<Shape> children) const {
   const std::string type = types_.Of(name.name);
   const bool item = IsItem(name.name);
   if (!item && children.size() == 1 && children[0].Get("part").empty()) {
-    if (type == "Slider" && MakeSwitch(children[0], name.box)) return std::move(children[0].Set("part", name.name));
+    if (type == "Slider" && MakeSwitch(children[0], name.box))
+      return std::move(children[0].Set("part", name.name));
     if (type == "InputField" && children[0].element == "Image") children[0].element = type;
     if (KindOf(children[0]) == type && children[0].box.Likeness(name.box) > 0.8)
       return std::move(children[0].Set("part", name.name));
@@ -172,7 +179,8 @@ Shape Converter::Contain(const Name& name, std::vector<Shape> children) const {
   return shape;
 }
 
-// Gives a drawn thing its names: the one that fits its kind best, the others to what surrounds it or shares its place.
+// Gives a drawn thing its names: the one that fits its kind best, the others to what surrounds it or shares
+// its place.
 void Converter::Attach(Shape shape, Names names, std::vector<Shape>& into) {
   if (IsCopy(names, into)) return;
   const bool hasOwnParts = !shape.Get("platePart").empty() || shape.Get("src") == "avatar";
@@ -185,7 +193,9 @@ void Converter::Attach(Shape shape, Names names, std::vector<Shape>& into) {
     return types_.Of(name.name) == kind && (kind != "Image" || shape.box.Likeness(name.box) > 0.5);
   });
   if (best == names.end() && kind == "Button")
-    best = std::find_if(names.begin(), names.end(), [&](const Name& name) { return IsItem(name.name) || types_.Of(name.name) == "Image"; });
+    best = std::find_if(names.begin(), names.end(), [&](const Name& name) {
+      return IsItem(name.name) || types_.Of(name.name) == "Image";
+    });
   if (best != names.end()) {
     shape.Set("part", best->name);
     if (IsItem(best->name)) shape.Set("scope", "true");
@@ -253,7 +263,8 @@ void SettleLooseNames(Shape& root) {
     Shape* best = nullptr;
     double most = loose->element == "Text" ? 0.25 : 0.4;
     for (Shape* shape : all) {
-      if (shape->loose || shape->element != loose->element || !shape->Get("part").empty() || shape->fills) continue;
+      if (shape->loose || shape->element != loose->element || !shape->Get("part").empty() || shape->fills)
+        continue;
       const double likeness = shape->Solid().Likeness(loose->box);
       if (likeness > most) most = likeness, best = shape;
     }

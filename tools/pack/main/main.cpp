@@ -13,9 +13,9 @@
 namespace {
 
 constexpr const char* kHelp =
-    "pack CONTENT OUT [--parts FILE]     packs what has changed\n"
-    "  --parts FILE   check the screens against this list, printed by \"keylight parts\"\n"
-    "pack import-look LOOK CONTENT [--parts FILE] [CLASS…]\n"
+    "pack CONTENT OUT [--code FOLDER]     packs what has changed\n"
+    "  --code FOLDER   where the screens declare the parts that their templates must have\n"
+    "pack import-look LOOK CONTENT [--code FOLDER] [CLASS…]\n"
     "                                    makes first templates of drawn screens; overwrites them\n"
     "pack view OUT PNG [--size WxH] [--items N] TEMPLATE…\n"
     "                                    draws packed templates, such as UI/MainMenu/HomeUI, into a picture\n"
@@ -65,8 +65,8 @@ int View(int count, char** arguments) {
 int Import(int count, char** arguments) {
   pack::ImportOptions options;
   for (int i = 2; i < count; ++i) {
-    if (std::strcmp(arguments[i], "--parts") == 0 && i + 1 < count) {
-      options.parts = arguments[++i];
+    if (std::strcmp(arguments[i], "--code") == 0 && i + 1 < count) {
+      options.code = arguments[++i];
     } else if (options.look.empty()) {
       options.look = arguments[i];
     } else if (options.content.empty()) {
@@ -86,8 +86,8 @@ int Run(int count, char** arguments) {
   if (count > 1 && std::strcmp(arguments[1], "chart") == 0) return Chart(count, arguments);
   pack::PackOptions options;
   for (int i = 1; i < count; ++i) {
-    if (std::strcmp(arguments[i], "--parts") == 0 && i + 1 < count) {
-      options.parts = arguments[++i];
+    if (std::strcmp(arguments[i], "--code") == 0 && i + 1 < count) {
+      options.code = arguments[++i];
     } else if (options.content.empty()) {
       options.content = arguments[i];
     } else {

@@ -61,7 +61,8 @@ void TemplateCompiler::Report(const Place& place, int line, const std::string& t
   problems_.Add(place.source->File(), line, text + from);
 }
 
-void TemplateCompiler::Element(pugi::xml_node from, const Place& place, const Attributes& more, pugi::xml_node into) {
+void TemplateCompiler::Element(pugi::xml_node from, const Place& place, const Attributes& more,
+                               pugi::xml_node into) {
   if (from.type() != pugi::node_element) return;
   Attributes attributes = Read(from, place);
   if (Find(attributes, "if") && !IsTrue(Take(attributes, "if"))) return;
@@ -70,7 +71,8 @@ void TemplateCompiler::Element(pugi::xml_node from, const Place& place, const At
 
   const int line = place.source->Line(from);
   const std::string meant = ProbablyMeantElement(from.name());
-  if (!meant.empty()) Report(place, line, "<" + std::string(from.name()) + "> is unknown, expected <" + meant + ">");
+  if (!meant.empty())
+    Report(place, line, "<" + std::string(from.name()) + "> is unknown, expected <" + meant + ">");
   pugi::xml_node node = into.append_child(from.name());
   Write(node, attributes, place, line);
   NotePart(node, place, line);
@@ -95,7 +97,8 @@ Attributes TemplateCompiler::Read(pugi::xml_node from, const Place& place) {
   return attributes;
 }
 
-void TemplateCompiler::Include(pugi::xml_node from, const Place& place, Attributes attributes, pugi::xml_node into) {
+void TemplateCompiler::Include(pugi::xml_node from, const Place& place, Attributes attributes,
+                               pugi::xml_node into) {
   const int line = place.source->Line(from);
   const std::string name = Take(attributes, "src");
   const Source* fragment = Fragment(name);
@@ -183,7 +186,8 @@ std::string TemplateCompiler::Value(std::string_view element, const std::string&
     return full;
   }
   const std::string wrong = style_.ResolveColours(name, value);
-  if (!wrong.empty()) Report(place, line, name + ": \"" + wrong + "\" is no colour, expected a name or RRGGBB");
+  if (!wrong.empty())
+    Report(place, line, name + ": \"" + wrong + "\" is no colour, expected a name or RRGGBB");
   if (name == "key" && element == "Text") result_->keys.emplace(value, place.line > 0 ? place.line : line);
   return value;
 }

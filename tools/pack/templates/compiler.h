@@ -24,7 +24,7 @@ struct Part {
 struct CompiledTemplate {
   std::string xml;
   std::set<std::string> atlases;
-  std::vector<Part> parts;  // of the outermost scope
+  std::vector<Part> parts;          // of the outermost scope
   std::map<std::string, int> keys;  // of the language table, with the line of their first use
 };
 
@@ -32,10 +32,10 @@ struct CompiledTemplate {
 //
 //   <Include src="button" kind="glass" box="536 254 412 112" part="btnFalse" label="Later"/>
 //
-// puts content/fragments/button.xml here. The attributes of its root element <Fragment> are the arguments with their
-// defaults; {…} stands for a value (see expression.h), w and h are the size of the Include's box, an element with a
-// false `if` is left out, and so is an attribute that comes out empty. What is no argument goes to the fragment's
-// element; children go there too, or into the element with slot="true".
+// puts content/fragments/button.xml here. The attributes of its root element <Fragment> are the arguments
+// with their defaults; {…} stands for a value (see expression.h), w and h are the size of the Include's box,
+// an element with a false `if` is left out, and so is an attribute that comes out empty. What is no argument
+// goes to the fragment's element; children go there too, or into the element with slot="true".
 class TemplateCompiler {
  public:
   // `keysByText`: the English texts of screens and their keys in the language table.
@@ -51,7 +51,8 @@ class TemplateCompiler {
 
  private:
   using Attributes = std::vector<std::pair<std::string, std::string>>;
-  // Where an element comes from: its file, the arguments that hold there, the line in the template that led there.
+  // Where an element comes from: its file, the arguments that hold there, the line in the template that led
+  // there.
   struct Place {
     const Source* source;
     const Variables* arguments;  // none outside of fragments
@@ -66,7 +67,8 @@ class TemplateCompiler {
   void Write(pugi::xml_node node, const Attributes& attributes, const Place& place, int line);
   void GiveKey(Attributes& attributes);
   void ApplyTextStyle(Attributes& attributes, const Place& place, int line);
-  std::string Value(std::string_view element, const std::string& name, std::string value, const Place& place, int line);
+  std::string Value(std::string_view element, const std::string& name, std::string value, const Place& place,
+                    int line);
   void NotePart(pugi::xml_node node, const Place& place, int line);
   void Report(const Place& place, int line, const std::string& text);
   const Source* Fragment(const std::string& name);

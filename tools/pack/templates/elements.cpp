@@ -20,7 +20,8 @@ Names Words(const char* text) {
 
 const Names& Common() {
   static const Names names = Words(
-      "name part scope active box anchor pivot turn scale alpha order layer position rotation tag if slot type "
+      "name part scope active box anchor pivot turn scale alpha order layer position rotation tag if slot "
+      "type "
       "color additive touch interactable");
   return names;
 }
@@ -34,7 +35,8 @@ const std::map<std::string, Names, std::less<>>& Elements() {
         {"Include", "src"},
         {"Image", "sprite fill fillFrom keepRatio tiled"},
         {"RawImage", "texture corner"},
-        {"Text", "text key style size bold gradient outline shadow align wrap shrink rich digitCells lineHeight"},
+        {"Text",
+         "text key style size bold gradient outline shadow align wrap shrink rich digitCells lineHeight"},
         {"Button", "sprite fill fillFrom keepRatio tiled pressScale hover"},
         {"Toggle", "sprite on mark pressScale hover"},
         {"Slider", "sprite value min max whole fill handle from"},
@@ -50,7 +52,8 @@ const std::map<std::string, Names, std::less<>>& Elements() {
         {"CanvasGroup", "blocksTouches"},
         {"Mask", ""},
         {"ParticleSystem",
-         "sprite rate burst most life speed direction gravity area size grow colorEnd spin stretch loop duration "
+         "sprite rate burst most life speed direction gravity area size grow colorEnd spin stretch loop "
+         "duration "
          "prewarm floor playing"},
         {"SpriteRenderer", "sprite size floor billboard sortingLayer"},
         {"MeshRenderer", "sprite shape repeat corners sortingLayer"},
@@ -86,7 +89,9 @@ void Closest(std::string_view name, const std::string& candidate, int& least, st
   if (distance < least) least = distance, meant = candidate;
 }
 
-int Tolerance(std::string_view name) { return name.size() > 4 ? 3 : 2; }
+int Tolerance(std::string_view name) {
+  return name.size() > 4 ? 3 : 2;
+}
 
 }  // namespace
 

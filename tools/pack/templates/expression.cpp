@@ -124,7 +124,8 @@ class Parser {
       return value;
     }
     const size_t start = at_;
-    while (at_ < text_.size() && (std::isalnum(static_cast<unsigned char>(text_[at_])) || text_[at_] == '.' || text_[at_] == '_'))
+    while (at_ < text_.size() &&
+           (std::isalnum(static_cast<unsigned char>(text_[at_])) || text_[at_] == '.' || text_[at_] == '_'))
       ++at_;
     const std::string word(text_.substr(start, at_ - start));
     if (word.empty()) Fail("a value is missing");
@@ -167,7 +168,9 @@ std::string Tidy(const std::string& value) {
 
 }  // namespace
 
-bool IsTrue(std::string_view value) { return !value.empty() && value != "0" && value != "false"; }
+bool IsTrue(std::string_view value) {
+  return !value.empty() && value != "0" && value != "false";
+}
 
 std::string NumberText(double number) {
   const long long hundredths = std::llround(number * 100);
@@ -186,7 +189,8 @@ std::string FillIn(std::string_view text, const Variables& variables) {
     result += text.substr(at, open - at);
     if (open == std::string_view::npos) return result;
     const size_t close = text.find('}', open);
-    if (close == std::string_view::npos) throw std::runtime_error("a } is missing in \"" + std::string(text) + "\"");
+    if (close == std::string_view::npos)
+      throw std::runtime_error("a } is missing in \"" + std::string(text) + "\"");
     result += Tidy(Parser(text.substr(open + 1, close - open - 1), variables).Whole());
     at = close + 1;
   }

@@ -21,7 +21,8 @@ int Source::LineAt(ptrdiff_t offset) const {
   return 1 + static_cast<int>(std::count(text_.begin(), text_.begin() + end, '\n'));
 }
 
-std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder, std::string_view extension) {
+std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder,
+                                              std::string_view extension) {
   std::vector<std::filesystem::path> files;
   if (!std::filesystem::exists(folder)) return files;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))

@@ -26,6 +26,7 @@ class Source {
 };
 
 // All files of a kind in the folder and below, by name.
-std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder, std::string_view extension);
+std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder,
+                                              std::string_view extension);
 
 }  // namespace pack

@@ -9,7 +9,8 @@ namespace pack {
 namespace {
 
 bool IsColourValue(std::string_view text) {
-  return (text.size() == 6 || text.size() == 8) && text.find_first_not_of("0123456789ABCDEFabcdef") == text.npos;
+  return (text.size() == 6 || text.size() == 8) &&
+         text.find_first_not_of("0123456789ABCDEFabcdef") == text.npos;
 }
 
 }  // namespace
@@ -24,7 +25,8 @@ Style::Style(const std::filesystem::path& folder, Problems& problems) {
       } else if (kind == "Text" && !name.empty()) {
         Attributes& style = textStyles_[name];
         for (pugi::xml_attribute attribute : node.attributes())
-          if (std::string_view(attribute.name()) != "name") style.emplace_back(attribute.name(), attribute.value());
+          if (std::string_view(attribute.name()) != "name")
+            style.emplace_back(attribute.name(), attribute.value());
       } else {
         problems.Add(file, source.Line(node),
                      "expected <Colour name=\"…\" value=\"RRGGBB\"/> or <Text name=\"…\" size=\"…\" …/>");
@@ -47,7 +49,8 @@ const Style::Attributes* Style::TextStyle(const std::string& name) const {
 
 std::string Style::ResolveColours(std::string_view attribute, std::string& value) const {
   const bool outline = attribute == "outline";
-  if (attribute != "color" && attribute != "colorEnd" && attribute != "clear" && attribute != "gradient" && !outline)
+  if (attribute != "color" && attribute != "colorEnd" && attribute != "clear" && attribute != "gradient" &&
+      !outline)
     return "";
   std::istringstream words(value);
   std::string word, result;

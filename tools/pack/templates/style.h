@@ -21,7 +21,8 @@ class Style {
   std::string Colour(std::string_view nameOrValue) const;
   const Attributes* TextStyle(const std::string& name) const;
 
-  // Replaces the colour names in an attribute that holds colours. Answers the word that is no colour, else "".
+  // Replaces the colour names in an attribute that holds colours. Answers the word that is no colour, else
+  // "".
   std::string ResolveColours(std::string_view attribute, std::string& value) const;
 
  private:

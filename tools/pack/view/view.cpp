@@ -84,7 +84,8 @@ void View(const ViewOptions& options) {
       clock->PlayUntil(time);
       engine::Loop::Frame();
     }
-    if (!engine::Window::Screenshot().SavePng(options.png)) throw std::runtime_error(options.png.string() + " can't be written");
+    if (!engine::Window::Screenshot().SavePng(options.png))
+      throw std::runtime_error(options.png.string() + " can't be written");
     engine::Scenes::Clear();
   }
   engine::Window::Close();
