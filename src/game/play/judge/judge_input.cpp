@@ -120,7 +120,7 @@ std::vector<MusicPlayConfig> ReadNotes(const std::string& path, std::vector<std:
     MusicPlayConfig row;
     std::string problem = ReadNote((*rows)[i], row);
     if (problem.empty() && lastId && row.id <= *lastId)
-      problem = "its id does not follow " + std::to_string(*lastId);
+      problem = "ids must rise, but " + std::to_string(*lastId) + " stands before it";
     const auto before = lastTimes.find(row.toneIndex);
     if (problem.empty() && before != lastTimes.end() && row.time < before->second)
       problem = "its time lies before that of the note ahead of it on key " + std::to_string(row.toneIndex);
