@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <set>
+#include <vector>
+
+#include "engine/handle.h"
+#include "engine/tween/tween.h"
+#include "framework/core/control.h"
+
+namespace engine {
+class AudioClip;
+class AudioSource;
+}  // namespace engine
+namespace Proj_Pvlo {
+struct MusicPlayConfig;
+}
+
+namespace Proj_Pvlo::Audio {
+
+class MusicPreview;
+
+// Everything that the game lets sound: the tones of notes, the music of the menus, previews of songs.
+class AudioControl : public GameFrame::ControlBase<AudioControl>, public engine::Mortal {
+ public:
+  AudioControl();
+  ~AudioControl() override;
+  void Updata(float elapseSeconds, float realElapseSeconds) override;
+  void OnDispose() override;
+
+  // Makes the instrument current; answers when it can be played, or won't be: the game goes on silently then.
+  void InitAudio(int audioSourceId, std::function<void()> loadOverCallBack);
+  // Sounds the row's tone at once; false when there is nothing to hear.
+  bool PlayTone(const MusicPlayConfig& musicPlayConfig, float forcePercent);
+  int AudioSourceId() const { return audioSourceId_; }
+
+  // The music of the menus. It never stops; levels and previews only fade it down.
+  void BG_PlayMsuic();
+  void BG_PauseToneMusicCustom() { Set_BGMusicForce(false); }
+  void Set_BGMusicForce(bool isPlay);
+
+  // The preview of a song. Asked for again, a paused one goes on.
+  void PlayToneMusicCustom(int musicId);
+  void PauseToneMusicCustom();
+  void StopToneMusicCustom();
+  int playMusicId() const;    // 0: none
+  bool isPlayCustom() const;  // it sounds, not only waits
+
+  // Loaned players of recordings.
+  std::unique_ptr<engine::AudioSource> GetAudioSource();
+  void ReleaseAudioSource(std::unique_ptr<engine::AudioSource> source);
+
+ private:
+  void LoadBackground();
+  void FadeBackground(float from, float to, float seconds);
+
+  int audioSourceId_ = 0;
+  std::set<int> readySources_;
+  std::vector<std::unique_ptr<engine::AudioSource>> idleSources_;
+  std::unique_ptr<engine::AudioSource> background_;
+  bool isBackgroundUp_ = false;
+  float backgroundForce_ = 1;
+  engine::Tween backgroundFade_;
+  std::unique_ptr<MusicPreview> preview_;
+};
+
+}  // namespace Proj_Pvlo::Audio

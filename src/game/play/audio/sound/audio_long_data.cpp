@@ -1,0 +1,54 @@
+#include "game/play/audio/sound/audio_long_data.h"
+
+#include <utility>
+
+#include "engine/audio/audio_clip.h"
+#include "engine/audio/audio_source.h"
+#include "game/config/config_mgr.h"
+#include "game/play/audio/sound/audio_control.h"
+#include "game/play/level/media/level_media.h"
+
+namespace Proj_Pvlo::Audio {
+
+AudioLongData::AudioLongData() = default;
+AudioLongData::~AudioLongData() = default;
+
+void AudioLongData::Init(int musicId, std::function<void(bool isThere)> loadOverCallBack) {
+  mediaVolume_ = static_cast<float>(ConfigMgr::Instance().settingConfig.MusicMode_MaxAudioForce);
+  Level::LevelMedia::Instance().LoadLevelBGM(
+      musicId, [self = engine::Handle<AudioLongData>(this),
+                loadOver = std::move(loadOverCallBack)](const std::shared_ptr<engine::AudioClip>& clip) {
+        if (!self) return;
+        if (clip) {
+          self->source_ = AudioControl::I().GetAudioSource();
+          self->source_->SetLoop(false);
+          self->source_->SetVolume(self->mediaVolume_);
+          self->source_->SetClip(clip);
+        }
+        if (loadOver) loadOver(clip != nullptr);
+      });
+}
+
+void AudioLongData::Play() {
+  if (source_) source_->Play();
+}
+void AudioLongData::Pause() {
+  if (source_) source_->Pause();
+}
+void AudioLongData::Stop() {
+  if (source_) source_->Stop();
+}
+void AudioLongData::SeekTo(int playTimeMs) {
+  if (source_) source_->SetPosition(playTimeMs * 0.001);
+}
+
+void AudioLongData::SetVolume(float value) {
+  mediaVolume_ = value >= 1 ? 0.99f : value <= 0 ? 0.01f : value;
+  if (source_) source_->SetVolume(mediaVolume_);
+}
+
+void AudioLongData::Release() {
+  if (source_) AudioControl::I().ReleaseAudioSource(std::move(source_));
+}
+
+}  // namespace Proj_Pvlo::Audio

@@ -1,0 +1,77 @@
+#include "game/play/audio/sound/music_preview.h"
+
+#include <utility>
+
+#include "engine/audio/audio_clip.h"
+#include "engine/audio/audio_source.h"
+#include "game/config/config_mgr.h"
+#include "game/config/level_const.h"
+#include "game/play/audio/sound/audio_control.h"
+
+namespace Proj_Pvlo::Audio {
+
+MusicPreview::~MusicPreview() = default;
+
+void MusicPreview::Play(int musicId) {
+  isWanted_ = true;
+  if (musicId != musicId_) {
+    Stop();
+    isWanted_ = true;
+    musicId_ = musicId;
+    return Load(musicId);
+  }
+  isPlaying_ = rows_ || (source_ && source_->Clip());  // else it is still being loaded
+  if (isPlaying_ && !rows_) source_->Play();
+}
+
+void MusicPreview::Load(int musicId) {
+  const MusicConfig* const music = ConfigMgr::Instance().dicMusic.Find(musicId);
+  if (!music) return;
+  if (music->BGMName.empty()) {
+    using Level::LevelConst;
+    rows_ = Level::LevelMedia::Instance().GetMusicRows(
+        LevelConst::GetLevelIdByMusicInfo(musicId, Level::LevelDifficultType::Hard));
+    isPlaying_ = rows_ != nullptr;
+    return;
+  }
+  Level::LevelMedia::Instance().LoadLevelBGM(
+      musicId, [self = engine::Handle<MusicPreview>(this), musicId](const std::shared_ptr<engine::AudioClip>& clip) {
+        // Another song may have been chosen meanwhile.
+        if (!self || self->musicId_ != musicId || !clip) return;
+        if (!self->source_) self->source_ = self->audio_.GetAudioSource();
+        self->source_->SetVolume(static_cast<float>(ConfigMgr::Instance().settingConfig.CustomMusic_MaxAudioForce));
+        self->source_->SetLoop(true);
+        self->source_->SetClip(clip);
+        self->isPlaying_ = self->isWanted_;
+        if (self->isWanted_) self->source_->Play();
+      });
+}
+
+void MusicPreview::Pause() {
+  isWanted_ = isPlaying_ = false;
+  if (source_ && source_->Clip()) source_->Pause();
+}
+
+void MusicPreview::Stop() {
+  isWanted_ = isPlaying_ = false;
+  musicId_ = 0;
+  nextRow_ = 0;
+  timer_ = 0;
+  rows_.reset();
+  audio_.ReleaseAudioSource(std::move(source_));
+}
+
+void MusicPreview::Update(float seconds) {
+  if (isPlaying_ && rows_) UpdateTones(seconds);
+}
+
+void MusicPreview::UpdateTones(float seconds) {
+  timer_ += seconds;
+  for (; nextRow_ < rows_->size() && (*rows_)[nextRow_].time <= timer_ * 1000; ++nextRow_)
+    audio_.PlayTone((*rows_)[nextRow_], 1);
+  if (nextRow_ < rows_->size()) return;
+  nextRow_ = 0;
+  timer_ = 0;
+}
+
+}  // namespace Proj_Pvlo::Audio

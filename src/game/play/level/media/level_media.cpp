@@ -1,0 +1,149 @@
+#include "game/play/level/media/level_media.h"
+
+#include <memory>
+
+#include "engine/audio/audio_clip.h"
+#include "engine/files/files.h"
+#include "engine/workers.h"
+#include "framework/core/clog.h"
+#include "framework/core/text.h"
+#include "game/config/config_mgr.h"
+#include "game/config/level_const.h"
+#include "game/play/judge/judge_input.h"
+#include "game/play/level/media/shipped_files.h"
+#include "resources/loading/res_load_helper.h"
+
+namespace Proj_Pvlo::Level {
+
+using GameFrame::CLog;
+using GameFrame::Utility::Text;
+
+namespace {
+
+std::unique_ptr<LevelMedia>& Single() {
+  static std::unique_ptr<LevelMedia> media;
+  return media;
+}
+
+std::string PathOf(const char* folder, const std::string& file) {
+  return file.empty() ? "" : NOABFileConfuseReader::GetConfuseOrNetStr(std::string(folder) + "/" + file);
+}
+
+}  // namespace
+
+LevelMedia& LevelMedia::Instance() {
+  if (!Single()) Single() = std::make_unique<LevelMedia>();
+  return *Single();
+}
+
+void LevelMedia::Forget() {
+  Single().reset();
+}
+
+LevelMedia::MusicRows LevelMedia::GetMusicRows(int levelId) {
+  if (const MusicRows* known = allMusicPlay_.Find(levelId)) return *known;
+  const LevelConfig* const level = ConfigMgr::Instance().dicLevel.Find(levelId);
+  const std::string path =
+      level ? ZipLevelConfig::GetUnzipConfig(Text::Format("{0}Config.bytes", level->levelPlayName)) : "";
+  if (path.empty() || !engine::files::Exists(path)) {
+    CLog::Error(Text::Format("没有对应的关卡id :{0} 操作配置文件", levelId));
+    return nullptr;
+  }
+  std::vector<std::string> problems;
+  auto rows = std::make_shared<std::vector<MusicPlayConfig>>(Judge::ReadNotes(path, problems));
+  for (const std::string& problem : problems) CLog::Error(problem);
+  if (rows->empty()) return nullptr;
+  allMusicPlay_[levelId] = rows;
+  return rows;
+}
+
+void LevelMedia::LoadLevelBGM(int musicId, ClipLoaded loaded) {
+  const MusicConfig* const music = ConfigMgr::Instance().dicMusic.Find(musicId);
+  const std::string path = music ? PathOf("musicplaybgms", music->BGMName) : "";
+  const auto clip = std::make_shared<std::shared_ptr<engine::AudioClip>>();
+  engine::Workers::Run(
+      [path, clip] {
+        if (!path.empty()) *clip = engine::AudioClip::Load(path);
+      },
+      [musicId, clip, loaded = std::move(loaded)] {
+        if (!*clip)
+          CLog::Error(Text::Format("加载关卡背景音乐错误 请检查曲目id {0} 的音频文件", musicId));
+        loaded(*clip);
+      });
+}
+
+void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
+  if (const engine::SpriteRef* known = allMusicPosts_.Find(musicId)) {
+    const engine::SpriteRef post = *known;
+    if (loaded) loaded(post);
+    return;
+  }
+  const bool isOnTheWay = musicPostCallBacks_.ContainsKey(musicId);
+  if (auto& waiting = musicPostCallBacks_[musicId]; loaded) waiting.push_back(std::move(loaded));
+  if (isOnTheWay) return;
+
+  const MusicConfig* const music = ConfigMgr::Instance().dicMusic.Find(musicId);
+  const std::string path = music ? PathOf("musicpost", music->post) : "";
+  const auto pixels = std::make_shared<engine::Pixels>();
+  engine::Workers::Run(
+      [path, pixels] {
+        const auto file = path.empty() ? std::nullopt : engine::files::Read(path);
+        if (!file) return;
+        *pixels = engine::Pixels::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()});
+      },
+      [self = engine::Handle<LevelMedia>(this), musicId, pixels] {
+        if (!self) return;
+        if (!pixels->rgba.empty()) {
+          const auto post = engine::Sprites::Whole(engine::Texture::Make(*pixels));
+          self->allMusicPosts_[musicId] = post;
+          return self->AnswerPost(musicId, post);
+        }
+        CLog::Error(Text::Format("加载乐曲海报错误 请检查曲目id {0} 的海报配置", musicId));
+        if (self->defaultMusicPost_) return self->AnswerPost(musicId, self->defaultMusicPost_);
+        self->waitingForDefault_.push_back(musicId);
+        self->LoadDefaultPost();
+      });
+}
+
+void LevelMedia::LoadDefaultPost() {
+  if (std::exchange(isDefaultAsked_, true)) return;
+  GameFrame::ResLoadHelper::LoadAsset(
+      LevelConst::MusicPostDefaultPath,
+      [self = engine::Handle<LevelMedia>(this)](const GameFrame::ResourcesInfoRef& record) {
+        if (!self) return;
+        self->defaultMusicPost_ = record ? record->LoadSprite() : nullptr;
+        if (!self->defaultMusicPost_) self->defaultMusicPost_ = engine::Sprites::White();
+        for (const int musicId : std::exchange(self->waitingForDefault_, {}))
+          self->AnswerPost(musicId, self->defaultMusicPost_);
+      });
+}
+
+void LevelMedia::AnswerPost(int musicId, const engine::SpriteRef& post) {
+  const auto waiting = std::exchange(musicPostCallBacks_[musicId], {});
+  musicPostCallBacks_.Remove(musicId);
+  for (const PostLoaded& loaded : waiting) loaded(post);
+}
+
+void LevelMedia::LoadSkinSceneGIF(int skinSceneId, std::function<void(bool isHere)> loaded) {
+  if (allSkinSceneGIF.ContainsKey(skinSceneId)) {
+    if (loaded) loaded(true);
+    return;
+  }
+  const SkinSceneConfig* const skin = ConfigMgr::Instance().dicSkinScene.Find(skinSceneId);
+  const std::string path = skin ? PathOf("skinshowgif", skin->showGIF) : "";
+  const auto bytes = std::make_shared<std::optional<std::string>>();
+  engine::Workers::Run(
+      [path, bytes] {
+        if (!path.empty()) *bytes = engine::files::Read(path);
+      },
+      [self = engine::Handle<LevelMedia>(this), skinSceneId, bytes, loaded = std::move(loaded)] {
+        if (!self) return;
+        if (*bytes)
+          self->allSkinSceneGIF[skinSceneId] = std::move(**bytes);
+        else
+          CLog::Error(Text::Format("加载皮肤场景 {0} 的动图失败", skinSceneId));
+        if (loaded) loaded(bytes->has_value());
+      });
+}
+
+}  // namespace Proj_Pvlo::Level

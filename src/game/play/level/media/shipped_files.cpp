@@ -1,0 +1,98 @@
+#include "game/play/level/media/shipped_files.h"
+
+#include <zip.h>
+
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+
+#include "engine/files/files.h"
+#include "engine/prefs/prefs.h"
+#include "engine/workers.h"
+#include "framework/core/clog.h"
+#include "framework/core/game_path.h"
+#include "framework/core/md5_utils.h"
+#include "framework/core/msg_dispatcher.h"
+#include "game/config/main/mine_game_main.h"
+#include "resources/bundles/bundle_names.h"
+
+namespace Proj_Pvlo {
+
+namespace files = engine::files;
+using GameFrame::CLog;
+
+namespace {
+
+constexpr const char* kArchive = "LevelConfig.zip";
+constexpr const char* kVersionKey = "Proj_Pvlo.Level.ZipConfigVersion";
+constexpr zip_uint64_t kLargestFile = 16 << 20;
+
+std::string Folder() {
+  return GameFrame::GamePath::Instance().MineGameDataBasePath() + "LevelConfig";
+}
+
+std::string ReadEntry(zip_t& archive, zip_uint64_t index, zip_uint64_t size) {
+  const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(&archive, index, 0), zip_fclose);
+  std::string bytes(size, '\0');
+  if (!file || zip_fread(file.get(), bytes.data(), size) != static_cast<zip_int64_t>(size))
+    throw std::runtime_error("a file in it is damaged");
+  return bytes;
+}
+
+// Beside the old files first, which are replaced when all is there.
+void Unpack(const std::string& path, const std::string& folder) {
+  const std::string fresh = folder + ".new";
+  files::Delete(fresh);
+  files::MakeFolder(fresh);
+  const std::unique_ptr<zip_t, void (*)(zip_t*)> archive(zip_open(path.c_str(), ZIP_RDONLY, nullptr), zip_discard);
+  if (!archive) throw std::runtime_error("it is no archive");
+  const zip_int64_t count = zip_get_num_entries(archive.get(), 0);
+  for (zip_int64_t i = 0; i < count; ++i) {
+    zip_stat_t about;
+    if (zip_stat_index(archive.get(), i, 0, &about) != 0) throw std::runtime_error("its list is damaged");
+    const std::string name = about.name;
+    if (name.ends_with('/')) continue;
+    const auto place = files::Inside(fresh, name);
+    if (!place || about.size > kLargestFile) throw std::runtime_error("it must not hold " + name);
+    files::Replace(*place, ReadEntry(*archive, i, about.size));
+  }
+  files::Delete(folder);
+  std::filesystem::rename(fresh, folder);
+}
+
+}  // namespace
+
+std::string NOABFileConfuseReader::GetConfuseOrNetStr(const std::string& requestPath, const LoadOver& loadOver) {
+  const auto path = files::Inside(files::ContentFolder() + "/System", bundles::BundleNames::StoredName(requestPath));
+  const bool isHere = path && !requestPath.ends_with('/') && files::Exists(*path);
+  if (loadOver) loadOver(requestPath, isHere);
+  return isHere ? *path : "";
+}
+
+engine::Routine ZipLevelConfig::InitZipConfig(std::function<void()> unzipOverCallBack) {
+  const std::string path = files::ContentFolder() + "/" + kArchive;
+  const std::optional<std::string> archive = files::Read(path);
+  const std::string version = archive ? GameFrame::MD5Utils::MD5(*archive) : "";
+  const bool isCurrent = engine::Prefs().GetText(kVersionKey) == version && files::Exists(Folder());
+  if (!archive) {
+    CLog::Error("There are no levels: " + path + " can't be read.");
+  } else if (!isCurrent) {
+    GameFrame::MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::UnZipAsset);
+    co_await engine::FrameEnd();
+    try {
+      Unpack(path, Folder());
+      engine::Prefs().SetText(kVersionKey, version);
+      engine::Prefs().Save();
+    } catch (const std::exception& error) {
+      CLog::Error("The levels stay as they were, " + path + " can't be unpacked: " + error.what());
+    }
+  }
+  if (unzipOverCallBack) unzipOverCallBack();
+}
+
+std::string ZipLevelConfig::GetUnzipConfig(const std::string& fileName) {
+  return files::Inside(Folder(), fileName).value_or("");
+}
+
+}  // namespace Proj_Pvlo

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/routine/routine.h"
+
+namespace Proj_Pvlo {
+
+// Songs, covers and pictures of skins, which the game fetches by name: "musicpost/moon.png".
+class NOABFileConfuseReader {
+ public:
+  using LoadOver = std::function<void(const std::string& requestPath, bool isHere)>;
+  // The file's path; "" when this device has no such file. `loadOver` is called once, during the call.
+  static std::string GetConfuseOrNetStr(const std::string& requestPath, const LoadOver& loadOver = nullptr);
+};
+
+// The levels' note files, shipped as one archive and unpacked once for each version of it.
+class ZipLevelConfig {
+ public:
+  // Calls back in any case; without a good archive the files of the last one stay.
+  static engine::Routine InitZipConfig(std::function<void()> unzipOverCallBack);
+  // Where the file lies; "" for a name that would leave the folder.
+  static std::string GetUnzipConfig(const std::string& fileName);
+};
+
+}  // namespace Proj_Pvlo
