@@ -1,0 +1,32 @@
+#include "game/play/level/scene/skin_animas.h"
+
+#include <algorithm>
+
+#include "engine/assets/template.h"
+
+namespace Proj_Pvlo::Level {
+
+void LevelPlay_Skin1_FlowAlpha::Load(const engine::Attributes& attributes) {
+  appear_ = attributes.Pair("appear", appear_);
+  vanish_ = attributes.Pair("vanish", vanish_);
+}
+
+void LevelPlay_Skin1_FlowAlpha::Start() {
+  parts_.clear();
+  for (const auto& component : Object()->Components())
+    if (auto* drawable = dynamic_cast<engine::Drawable*>(component.get()))
+      parts_.push_back({drawable, drawable->paint.tint.a});
+}
+
+void LevelPlay_Skin1_FlowAlpha::OnLateFrame() {
+  const float z = Object()->Position().z;
+  const auto share = [z](engine::Vec2 way) { return std::clamp((way.x - z) / (way.x - way.y), 0.f, 1.f); };
+  const float shown = std::min(share(appear_), 1 - share(vanish_));
+  for (const Part& part : parts_) {
+    if (!part.drawable) continue;
+    part.drawable->paint.tint.a = part.alpha * shown;
+    part.drawable->SetEnabled(shown > 0);
+  }
+}
+
+}  // namespace Proj_Pvlo::Level
