@@ -12,22 +12,15 @@
 #include "game/config/game_define.h"
 #include "game/config/tables/music_tables.h"
 
-namespace engine {
-class AudioClip;
-}
-
 namespace Proj_Pvlo::Level {
 
-class LevelMedia;
 class PlayFunBase;
 class PlayModeBase;
 
-// What a level asks of the rooms above. What is empty does nothing.
+// What the level control asks of the rooms above. What is empty does nothing.
 struct LevelHost {
-  std::function<void()> startStatistics;  // red dots and the like, once the level archive is there
+  std::function<void()> startRedDots;  // once the game's files are there
   std::function<void(const std::string& languageKey)> showTip;
-  std::function<void()> levelStarted;    // one more in this run of the game; may show an advertisement
-  std::function<void()> levelCompleted;  // may ask for a rating
 };
 
 // Starts, pauses and ends levels. Every screen that plays a level goes through it.
@@ -35,7 +28,6 @@ class LevelControl : public GameFrame::ControlBase<LevelControl> {
  public:
   LevelControl();
   ~LevelControl() override;
-  void OnInit() override;
   void OnDispose() override;
 
   static LevelHost& Host();
@@ -61,23 +53,20 @@ class LevelControl : public GameFrame::ControlBase<LevelControl> {
   using MusicRows = std::shared_ptr<const std::vector<MusicPlayConfig>>;
   // Answers during the call; with none when the level has no notes that can be read.
   void LoadMusicPlayConfig(int levelId, const std::function<void(const MusicRows&)>& loadOver);
-  GameFrame::OrderedMap<int, MusicRows> allMusicPlay;
 
   // From the tables to the home screen: level archive, piano, pictures.
   engine::Routine Init_Confuse_ZipConfig();
 
-  // Media of songs and skins. Posters are always answered, with the default one if need be.
-  void LoadLevelBGM(int musicId, std::function<void(std::shared_ptr<engine::AudioClip>)> loadOverCallBack);
+  // Pictures of songs and skins. Covers are always answered, with the built-in one if need be.
   void LoadMusicPost(int musicId, std::function<void(engine::SpriteRef)> loadOverCallBack);
   void LoadSkinSceneGIF(int skinSceneId, std::function<void(int skinSceneId)> loadOverCallBack);
-  GameFrame::OrderedMap<int, std::string>& allSkinSceneGIF();  // the files' bytes by skin
+  const GameFrame::OrderedMap<int, std::string>& allSkinSceneGIF() const;  // the files' bytes by skin
 
  private:
-  void LoadGameResource();
-  bool MakePlayFuns();
+  void LevelsUnpacked();
+  static void LoadGameResource();
+  void MakePlayFuns();
   void ReportOver(bool isLevelSuccess);
-
-  std::unique_ptr<LevelMedia> media_;
 };
 
 }  // namespace Proj_Pvlo::Level

@@ -5,6 +5,7 @@
 
 #include "game/config/config_mgr.h"
 #include "game/play/level/level_control.h"
+#include "game/progress/account/process_control.h"
 
 namespace Proj_Pvlo::Level {
 
@@ -27,7 +28,8 @@ void PlayFunBase::StartPlayMode(int levelId) {
 }
 
 void PlayFunBase::PlayModeSuccess() {
-  if (const auto& levelCompleted = LevelControl::Host().levelCompleted) levelCompleted();
+  ++ProcessControl::I().SDK_CompleteLevelCount;
+  ProcessControl::I().ShowEvaluate();
 }
 
 void PlayFunRegistry::Add(GamePlayFun playFun, Factory make) {

@@ -14,6 +14,7 @@
 #include "game/play/level/level_control.h"
 #include "game/play/level/play_fun_base.h"
 #include "game/play/touch/touch_control.h"
+#include "game/progress/account/process_control.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/skin/skin_manager.h"
 #include "sdk/report/report_manager.h"
@@ -81,7 +82,7 @@ void PlayModeBase::LevelOver() {
   TouchControl::I().SetLevel(nullptr);
   LevelControl::I().ActiveUpdate(false);
   // The end may be told by a note of one of these keys.
-  for (const auto& [number, key] : std::exchange(LevelToneKeys, {}))
+  for (const auto& [number, key] : std::exchange(levelToneKeys_, {}))
     if (key) key->StopTone();
   ExitLevelMode();
 }
@@ -96,15 +97,15 @@ void PlayModeBase::LevelStart_SDK() {
   auto record = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::game_start>();
   record->mode_level = LevelId;
   reports.NewReportGameStart(record, LevelId);
-  if (const auto& levelStarted = LevelControl::Host().levelStarted) levelStarted();
+  ++ProcessControl::I().SDK_StartLevelCount;
 }
 
 Audio::ToneKeyBase* PlayModeBase::FirstKey() const {
-  return LevelToneKeys.empty() ? nullptr : LevelToneKeys.begin()->second.Get();
+  return levelToneKeys_.empty() ? nullptr : levelToneKeys_.begin()->second.Get();
 }
 
 Audio::ToneKeyBase* PlayModeBase::FindKey(int toneKeyIndex) const {
-  const auto* key = LevelToneKeys.Find(toneKeyIndex);
+  const auto* key = levelToneKeys_.Find(toneKeyIndex);
   return key ? key->Get() : nullptr;
 }
 

@@ -20,8 +20,7 @@ namespace Proj_Pvlo::Level {
 class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touch::TouchLevel {
  public:
   int LevelId = 0;
-  GameFrame::OrderedMap<int, engine::Handle<Audio::ToneKeyBase>> LevelToneKeys;  // by key number
-  engine::Handle<engine::SceneObject> MusicKeyPat;                               // the keys hang below it
+  engine::Handle<engine::SceneObject> MusicKeyPat;  // the keys hang below it
 
   // How much of the song has been played, 0 to 1; it never falls and outlives the level.
   float ModeProgress();
@@ -37,7 +36,7 @@ class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touc
   int TakeBackEnergy() { return std::exchange(energyPaid_, 0); }
 
   const GameFrame::OrderedMap<int, MusicPlayConfig>& NowLevelMusicInfo() const override { return rows_; }
-  Audio::ToneKeyBase* FirstKey() const override;
+  const Keys& LevelToneKeys() const override { return levelToneKeys_; }
   Audio::ToneKeyBase* FindKey(int toneKeyIndex) const override;
   engine::Camera* SceneCamera() const override { return sceneCamera_.Get(); }
   const LevelConfig& Config() const override { return *config_; }
@@ -64,6 +63,9 @@ class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touc
   // Leaves the level, which can't be loaded.
   void FailLoading(const std::string& reason);
 
+  Audio::ToneKeyBase* FirstKey() const;
+
+  Keys levelToneKeys_;
   engine::Handle<engine::Camera> sceneCamera_;
 
  private:

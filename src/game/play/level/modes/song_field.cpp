@@ -1,0 +1,270 @@
+#include "game/play/level/modes/song_field.h"
+
+#include <algorithm>
+#include <charconv>
+#include <utility>
+
+#include "framework/core/clog.h"
+#include "framework/core/game_frame_entry.h"
+#include "framework/core/msg_dispatcher.h"
+#include "framework/core/text.h"
+#include "framework/ui/ui_module.h"
+#include "game/config/config_mgr.h"
+#include "game/config/level_const.h"
+#include "game/play/audio/audio_const.h"
+#include "game/play/audio/keys/level_tone_key.h"
+#include "game/play/level/level_control.h"
+#include "game/play/level/level_screens.h"
+#include "game/play/touch/touch_control.h"
+#include "game/progress/skin/skin_const.h"
+#include "resources/loading/res_load_helper.h"
+
+namespace Proj_Pvlo::Level {
+
+using Audio::AudioConst;
+using engine::SceneObject;
+using engine::Vec3;
+using GameFrame::MsgDispatcher;
+using GameFrame::Utility::Text;
+using Skin::SkinConst;
+using Touch::TouchControl;
+using Touch::TouchDetectType;
+using Touch::TouchToneType;
+
+namespace {
+
+constexpr int kBlocksOfEachKind = 10;
+
+// Positions of the used places, from 0.
+std::vector<int> UsedPlaces(const std::string& arrangement) {
+  std::vector<int> used;
+  const char *at = arrangement.data(), *const end = at + arrangement.size();
+  for (int place = 0; at <= end; ++place) {
+    int value = 0;
+    const char* const stop = std::find(at, end, ';');
+    std::from_chars(at, stop, value);
+    if (value != 0) used.push_back(place);
+    at = stop + 1;
+  }
+  return used;
+}
+
+const char* PatternName(TouchToneType type) {
+  switch (type) {
+    case TouchToneType::Click:
+      return SkinConst::Skin_Scene_Block_Click;
+    case TouchToneType::HoldLine:
+      return SkinConst::Skin_Scene_Block_Hold;
+    case TouchToneType::SlideLine:
+      return SkinConst::Skin_Scene_Block_Slide;
+    default:
+      return nullptr;
+  }
+}
+
+}  // namespace
+
+SongField::~SongField() = default;
+
+void SongField::InitAudioOver() {
+  skin_ = &SkinConst::NowSkinSceneConfig();
+  const std::string scene = Text::Format(SkinConst::Skin_Scene_SceneName, skin_->scene);
+  GameFrame::ResLoadHelper::LoadScene(
+      scene, [self = engine::Handle<SongField>(this), scene](const GameFrame::ResourcesInfoRef&) {
+        if (!self) return;
+        if (!SceneObject::Find(SkinConst::Skin_Scene_SceneCamera))
+          return self->FailLoading("The scene " + scene + " can't be loaded.");
+        self->LoadLights();
+      });
+}
+
+void SongField::LoadLights() {
+  std::vector<int> ids{skin_->toneKeyEid, skin_->toneClickEid, skin_->toneLineEid, skin_->blockHitEid,
+                       skin_->holdLineHitEid};
+  effects_.Load(ids, [this] {
+    popup_.Load([this] {
+      sceneFlow_ = LevelPlay_SceneAnimaBase::Make(skin_->sceneAnimaClass);
+      if (!sceneFlow_) return FailLoading("The skin has no scenery.");
+      sceneFlow_->Init(*skin_, LevelId);
+      ResourceLoadOver();
+    });
+  });
+}
+
+void SongField::ResourceLoadOver() {
+  judged_ = MsgDispatcher::Subscribe("Touch_ShowTouchDetect", [this](const GameFrame::MsgArgs& args) {
+    ShowTouchDetect(GameFrame::MsgArg<TouchDetectType>(args, 0));
+  });
+  SceneObject* const camera = SceneObject::Find(SkinConst::Skin_Scene_SceneCamera);
+  sceneCamera_ = camera ? camera->Get<engine::Camera>() : nullptr;
+  if (!sceneCamera_) return FailLoading("The scene has no camera.");
+  const ConfigMgr& tables = ConfigMgr::Instance();
+  const int keyArrangeId = tables.GetKeyArrangeId(Config().keyArrangeId);
+  const KeyArrangeConfig* const row = tables.dicKeyArrange.Find(keyArrangeId);
+  const std::vector<int> used = row ? UsedPlaces(row->keyArranges) : std::vector<int>();
+  const auto hasKey = [&](const MusicPlayConfig& note) {
+    if (note.playType == 0) return true;
+    const bool found = std::find(used.begin(), used.end(), note.toneIndex - 1) != used.end();
+    if (!found) GameFrame::CLog::Error(Text::Format("错误: 操作音块id{0} 的方块索引错误!", note.id));
+    return found;
+  };
+  if (!TakeMusicRows([&](const MusicPlayConfig& note) { return IsPlayable(note) && hasKey(note); }))
+    return FailLoading("Level " + std::to_string(LevelId) + " has no notes.");
+  InitKeyArrange(keyArrangeId);
+}
+
+bool SongField::IsPlayable(const MusicPlayConfig& row) const {
+  return row.playType >= 0 && row.playType <= 3;
+}
+
+void SongField::PlaceCamera(const KeyArrangeConfig& row) {
+  engine::Camera& camera = *sceneCamera_;
+  camera.orthographic = row.projection == 1;
+  camera.orthographicSize = camera.fieldOfView = static_cast<float>(row.cameraView);
+  camera.Object()->SetPosition(LevelConst::GetVector3(row.cameraPos));
+  camera.Object()->SetRotation(engine::FromEuler(LevelConst::GetVector3(row.cameraRotate)));
+}
+
+void SongField::InitKeyArrange(int keyArrangeId) {
+  const KeyArrangeConfig* const row = ConfigMgr::Instance().dicKeyArrange.Find(keyArrangeId);
+  SceneObject* const models = SceneObject::Find(SkinConst::Skin_Scene_ToneKeyPat);
+  const std::vector<int> used = row ? UsedPlaces(row->keyArranges) : std::vector<int>();
+  if (!models || used.empty() || models->ChildCount() < static_cast<int>(used.size()))
+    return FailLoading(Text::Format("当前模式 {0} 不存在按键配置 {1}",
+                                    static_cast<int>(GameDefine::PlayMode()), keyArrangeId));
+  PlaceCamera(*row);
+  levelToneKeys_.Clear();
+  SceneObject::Destroy(MusicKeyPat.Get());
+  MusicKeyPat = SceneObject::CreateInWorld("MusicKeyPat", nullptr);
+  keySpacing_ = static_cast<float>(row->keyOffsetX);
+  keyLine_ = SceneObject::Find(SkinConst::Skin_Scene_ToneKeyLine);
+  if (keyLine_) keyLine_->SetActive(false);
+
+  std::vector<SceneObject*> model;  // moving one away would shift the others
+  for (const auto& child : models->Children()) model.push_back(child.get());
+  const float middle = static_cast<float>(used.size() - 1) / 2;
+  for (size_t i = 0; i < used.size(); ++i) {
+    const float x = keySpacing_ * (static_cast<float>(i) - middle);
+    BuildKey(*row, static_cast<int>(i) + 1, used[i] + 1, x, model[i]);
+  }
+  InitModeInfo();
+}
+
+void SongField::BuildKey(const KeyArrangeConfig& row, int place, int number, float x, SceneObject* model) {
+  SceneObject* const holder = SceneObject::CreateInWorld(
+      AudioConst::ToneKey_Name + std::to_string(number) + "_Pat", MusicKeyPat.Get());
+  const Vec3 scale = LevelConst::GetVector3(row.keyScale);
+  const float depth = LevelConst::GetBoundSize(model).z;
+  model->SetParent(holder);
+  model->SetLocalScale(scale);
+  model->SetName(AudioConst::ToneKey_Name + std::to_string(place));
+  // The upper side of a model lies at its own height 0, and its far edge comes to the line.
+  model->SetLocalPosition({x, 0, -depth * 0.5f * scale.z - static_cast<float>(row.perfectOffsetX)});
+  auto* const key = model->Add<Audio::LevelToneKey>(*this, TouchControl::I());
+  key->Init(number, true, &row);
+  levelToneKeys_.Add(number, key);
+  if (keyLine_ && number != row.keyCount) PutLineBeside(*key);
+}
+
+void SongField::PutLineBeside(const Audio::ToneKeyBase& key) {
+  SceneObject* const line = SceneObject::Clone(keyLine_.Get(), key.Object()->Parent());
+  line->SetPosition({key.TrackX() + keySpacing_ / 2, 0, 0});
+  line->SetActive(true);
+}
+
+void SongField::InitModeInfo() {
+  for (const auto& [number, key] : levelToneKeys_) key->StopTone();
+  TouchControl::I().SetLevel(this);
+  TouchControl::I().InitLevelTouch(LevelId);
+  TouchControl::I().FullScore();  // the result needs it after the level has gone
+  for (const auto& [id, row] : NowLevelMusicInfo()) {
+    const bool isBackground = row.playType == static_cast<int>(TouchToneType::Background);
+    (isBackground ? FirstKey() : FindKey(row.toneIndex))->UpdateToneConfig(row);
+  }
+  ReloadToneBlocks();
+  SetReady();
+  ShowUI("MainUI", true);
+  ShowUI("LevelFunItemUI", true);
+  ShowUI("LoadingUI", false);
+  LevelStart_SDK();
+}
+
+void SongField::ReloadToneBlocks() {
+  const SceneObject* const patterns = SceneObject::Find(SkinConst::Skin_Scene_ToneBlockPat);
+  const int kinds = patterns ? std::min(patterns->ChildCount(), 3) : 0;
+  for (int kind = 1; kind <= kinds; ++kind) {
+    const Audio::ToneBlockParams params{static_cast<TouchToneType>(kind)};
+    if (params.type == TouchToneType::SlideLine) continue;  // slides copy what they need themselves
+    std::vector<SceneObject*> blocks;
+    for (int i = 0; i < kBlocksOfEachKind; ++i) blocks.push_back(GetToneBlock(params));
+    for (SceneObject* block : blocks) ReleaseToneBlock(block, params);
+  }
+}
+
+SceneObject* SongField::GetToneBlock(const Audio::ToneBlockParams& params) {
+  auto& idle = toneBlockPool_[params.type];
+  while (!idle.empty()) {
+    SceneObject* const block = idle.front().Get();
+    idle.pop_front();
+    if (block) return block;
+  }
+  const char* const name = PatternName(params.type);
+  if (!name) return nullptr;
+  auto& pattern = toneBlockPatterns_[params.type];
+  if (!pattern) {
+    SceneObject* const patterns = SceneObject::Find(SkinConst::Skin_Scene_ToneBlockPat);
+    pattern = patterns ? patterns->FindBelow(name) : nullptr;
+    if (!pattern) return nullptr;
+  }
+  if (params.type == TouchToneType::SlideLine) return pattern.Get();
+  return SceneObject::Clone(pattern.Get(), MusicKeyPat.Get());
+}
+
+void SongField::ReleaseToneBlock(SceneObject* blockObject, const Audio::ToneBlockParams& params) {
+  if (!blockObject) return;
+  blockObject->SetActive(false);
+  toneBlockPool_[params.type].emplace_back(blockObject);
+}
+
+int SongField::ShowEffect(int effectId, Vec3 place) {
+  return effects_.Show(effectId, place, Touch::NameOf(TouchControl::I().PlayTouchDetectType()));
+}
+
+void SongField::MakeEffect(int effectId, SceneObject* parent, std::function<void(SceneObject*)> made) {
+  if (SceneObject* const effect = effects_.Make(effectId, parent)) made(effect);
+}
+
+void SongField::ShowTouchDetect(TouchDetectType type) {
+  if (sceneCamera_) popup_.Show(type, TouchControl::I().HitCount(), *sceneCamera_);
+}
+
+double SongField::LeadInSeconds() const {
+  const MusicConfig* const music = ConfigMgr::Instance().dicMusic.Find(Config().levelMusicId);
+  const double dropPerSecond = AudioConst::ToneBlockDropPosZ * 1000 / AudioConst::ToneBlockDropTime;
+  const double flowSeconds = (sceneFlow_->sceneFlowPosZ - AudioConst::ToneBlockDropPosZ) / dropPerSecond;
+  return std::max((music ? music->lineTimeOffset / 1000.0 : 0) + flowSeconds, 0.0);
+}
+
+void SongField::SetRunning(bool isRunning) {
+  for (const auto& [number, key] : levelToneKeys_)
+    if (key) key->StartPauseKey(isRunning);
+  if (sceneFlow_) sceneFlow_->Active = isRunning;
+  TouchControl::I().ActiveUpdate(isRunning);
+}
+
+void SongField::LevelOver() {
+  PlayModeBase::LevelOver();
+  GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->CloseForName("MainUI");
+}
+
+void SongField::ExitLevelMode() {
+  PlayModeBase::ExitLevelMode();
+  judged_.End();
+  toneBlockPool_.clear();
+  toneBlockPatterns_.clear();
+  if (sceneFlow_) sceneFlow_->Dispose();
+  effects_.Clear();
+  SceneObject::Destroy(MusicKeyPat.Get());
+}
+
+}  // namespace Proj_Pvlo::Level

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/subscription.h"
+#include "game/play/level/modes/play_mode_base.h"
+#include "game/play/level/scene/judgement_popup.h"
+#include "game/play/level/scene/scene_anima.h"
+#include "game/play/level/scene/scene_effects.h"
+
+namespace Proj_Pvlo::Level {
+
+// The field on which songs are played: the scene of the skin with a row of keys, tracks, notes and lights. The
+// modes that play songs say how the song begins and what sounds.
+class SongField : public PlayModeBase {
+ public:
+  ~SongField() override;
+  void LevelOver() override;
+
+  float KeySpacing() const override { return keySpacing_; }
+  engine::SceneObject* GetToneBlock(const Audio::ToneBlockParams& params) override;
+  void ReleaseToneBlock(engine::SceneObject* blockObject, const Audio::ToneBlockParams& params) override;
+  const SkinSceneConfig* Skin() const override { return skin_; }
+  int ShowEffect(int effectId, engine::Vec3 place) override;
+  void CloseEffect(int number) override { effects_.Close(number); }
+  void MakeEffect(int effectId, engine::SceneObject* parent,
+                  std::function<void(engine::SceneObject*)> made) override;
+
+ protected:
+  void InitAudioOver() override;
+  void ResourceLoadOver() override;
+  void InitKeyArrange(int keyArrangeId) override;
+  void InitModeInfo() override;
+  void ExitLevelMode() override;
+
+  virtual bool IsPlayable(const MusicPlayConfig& row) const;
+  // The way from the far end of the scenery to where notes appear, in seconds.
+  double LeadInSeconds() const;
+  void SetRunning(bool isRunning);
+
+  std::unique_ptr<LevelPlay_SceneAnimaBase> sceneFlow_;
+
+ private:
+  void LoadLights();
+  void PlaceCamera(const KeyArrangeConfig& row);
+  void BuildKey(const KeyArrangeConfig& row, int place, int number, float x, engine::SceneObject* model);
+  void PutLineBeside(const Audio::ToneKeyBase& key);
+  void ReloadToneBlocks();
+  void ShowTouchDetect(Touch::TouchDetectType type);
+
+  const SkinSceneConfig* skin_ = nullptr;
+  float keySpacing_ = 1;
+  engine::Handle<engine::SceneObject> keyLine_;
+  std::map<Touch::TouchToneType, std::deque<engine::Handle<engine::SceneObject>>> toneBlockPool_;
+  std::map<Touch::TouchToneType, engine::Handle<engine::SceneObject>> toneBlockPatterns_;
+  SceneEffects effects_;
+  JudgementPopup popup_;
+  engine::Subscription judged_;
+};
+
+}  // namespace Proj_Pvlo::Level
