@@ -12,7 +12,6 @@
 #include "game/progress/item/game_product.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
-#include "game/progress/skin/skin_const.h"
 #include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo {
@@ -68,7 +67,6 @@ void RegisterPlay() {
   GameDefine::onPlayMode = [] {
     Audio::AudioConst::InitAudioConst();
     Touch::TouchConst::InitTouchDetectLine();
-    Skin::SkinConst::InitSkinConst();
   };
 
   LevelShop& shop = LevelShop::Get();

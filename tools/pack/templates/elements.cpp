@@ -56,7 +56,8 @@ const std::map<std::string, Names, std::less<>>& Elements() {
          "duration "
          "prewarm floor playing"},
         {"SpriteRenderer", "sprite size floor billboard sortingLayer"},
-        {"MeshRenderer", "sprite shape repeat corners sortingLayer"},
+        {"MeshRenderer", "sprite shape repeat corners fade sortingLayer"},
+        {"TrackStrip", "sprite width tile y sortingLayer"},
         {"Camera", "orthographic size fov near far depth layers clear"},
         {"Animator", ""},
         {"Clip", "seconds loop"},

@@ -88,7 +88,7 @@ PlayFunBase* LevelControl::MainPlayFun() const {
 void LevelControl::GameStart(int playFunId, std::function<void()> startCallback) {
   const bool isFree = GameDefine::PlayFun == GamePlayFun::Offline;
   if (!isFree && !Player::PlayerControl::I().CheckEnergy(ConfigMgr::Instance().settingConfig.Level_UseEnergy))
-    return Screens::OpenGetCurrency(static_cast<int>(StoreType::EnergyStore));
+    return Screens::OpenGetCurrency(StoreType::EnergyStore);
   if (startCallback) startCallback();
   MakePlayFuns();
   if (PlayFunBase* main = MainPlayFun()) main->InitPlayFun(playFunId);

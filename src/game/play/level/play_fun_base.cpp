@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "game/config/config_mgr.h"
+#include "game/config/main/process_control.h"
 #include "game/play/level/level_control.h"
-#include "game/progress/account/process_control.h"
 
 namespace Proj_Pvlo::Level {
 

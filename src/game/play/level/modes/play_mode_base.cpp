@@ -8,13 +8,13 @@
 #include "framework/core/game_frame_entry.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/config_mgr.h"
+#include "game/config/main/process_control.h"
 #include "game/play/audio/audio_const.h"
 #include "game/play/audio/keys/tone_key_base.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/level_control.h"
 #include "game/play/level/play_fun_base.h"
 #include "game/play/touch/touch_control.h"
-#include "game/progress/account/process_control.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/skin/skin_manager.h"
 #include "sdk/report/report_manager.h"
@@ -98,6 +98,7 @@ void PlayModeBase::LevelStart_SDK() {
   record->mode_level = LevelId;
   reports.NewReportGameStart(record, LevelId);
   ++ProcessControl::I().SDK_StartLevelCount;
+  ProcessControl::I().ShowInsertAD();
 }
 
 Audio::ToneKeyBase* PlayModeBase::FirstKey() const {

@@ -2,8 +2,12 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <utility>
 
+#include <glm/trigonometric.hpp>
+
+#include "engine/ui/canvas.h"
 #include "framework/core/clog.h"
 #include "framework/core/game_frame_entry.h"
 #include "framework/core/msg_dispatcher.h"
@@ -34,6 +38,9 @@ using Touch::TouchToneType;
 namespace {
 
 constexpr int kBlocksOfEachKind = 10;
+constexpr const char* kTrack = "ToneKeyTrack";
+constexpr float kDrawnWidth = 8;  // of all tracks, as scenes draw them
+constexpr float kBackgroundRatio = 2400.f / 1080;
 
 // Positions of the used places, from 0.
 std::vector<int> UsedPlaces(const std::string& arrangement) {
@@ -123,6 +130,12 @@ void SongField::PlaceCamera(const KeyArrangeConfig& row) {
   camera.orthographicSize = camera.fieldOfView = static_cast<float>(row.cameraView);
   camera.Object()->SetPosition(LevelConst::GetVector3(row.cameraPos));
   camera.Object()->SetRotation(engine::FromEuler(LevelConst::GetVector3(row.cameraRotate)));
+  // The picture behind everything just fills the view; it is drawn for one that is 90 degrees high.
+  if (SceneObject* const background = camera.Object()->Child("background")) {
+    const engine::Vec2 window = engine::Canvas::ScreenSize();
+    const float wider = std::max(window.x / std::max(window.y, 1.f) / kBackgroundRatio, 1.f);
+    background->SetLocalScale(std::tan(glm::radians(camera.fieldOfView) / 2) * wider);
+  }
 }
 
 void SongField::InitKeyArrange(int keyArrangeId) {
@@ -137,8 +150,8 @@ void SongField::InitKeyArrange(int keyArrangeId) {
   SceneObject::Destroy(MusicKeyPat.Get());
   MusicKeyPat = SceneObject::CreateInWorld("MusicKeyPat", nullptr);
   keySpacing_ = static_cast<float>(row->keyOffsetX);
-  keyLine_ = SceneObject::Find(SkinConst::Skin_Scene_ToneKeyLine);
-  if (keyLine_) keyLine_->SetActive(false);
+  if (SceneObject* const width = SceneObject::Find("objFieldWidth"))
+    width->SetLocalScale({keySpacing_ * static_cast<float>(used.size()) / kDrawnWidth, 1, 1});
 
   std::vector<SceneObject*> model;  // moving one away would shift the others
   for (const auto& child : models->Children()) model.push_back(child.get());
@@ -147,6 +160,8 @@ void SongField::InitKeyArrange(int keyArrangeId) {
     const float x = keySpacing_ * (static_cast<float>(i) - middle);
     BuildKey(*row, static_cast<int>(i) + 1, used[i] + 1, x, model[i]);
   }
+  for (const char* pattern : {kTrack, SkinConst::Skin_Scene_ToneKeyLine})
+    if (SceneObject* const original = SceneObject::Find(pattern)) original->SetActive(false);
   InitModeInfo();
 }
 
@@ -163,13 +178,17 @@ void SongField::BuildKey(const KeyArrangeConfig& row, int place, int number, flo
   auto* const key = model->Add<Audio::LevelToneKey>(*this, TouchControl::I());
   key->Init(number, true, &row);
   levelToneKeys_.Add(number, key);
-  if (keyLine_ && number != row.keyCount) PutLineBeside(*key);
+  PutBeside(kTrack, *key, 0);
+  if (number != row.keyCount) PutBeside(SkinConst::Skin_Scene_ToneKeyLine, *key, keySpacing_ / 2);
 }
 
-void SongField::PutLineBeside(const Audio::ToneKeyBase& key) {
-  SceneObject* const line = SceneObject::Clone(keyLine_.Get(), key.Object()->Parent());
-  line->SetPosition({key.TrackX() + keySpacing_ / 2, 0, 0});
-  line->SetActive(true);
+void SongField::PutBeside(const char* pattern, const Audio::ToneKeyBase& key, float distance) {
+  const SceneObject* const original = SceneObject::Find(pattern);
+  if (!original) return;
+  SceneObject* const copy = SceneObject::Clone(original, key.Object()->Parent());
+  copy->SetName(std::string(pattern) + "_" + std::to_string(key.ToneKeyIndex));
+  copy->SetPosition({key.TrackX() + distance, 0, 0});
+  copy->SetLocalScale({key.Object()->LocalScale().x, 1, 1});
 }
 
 void SongField::InitModeInfo() {

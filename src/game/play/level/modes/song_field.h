@@ -48,13 +48,12 @@ class SongField : public PlayModeBase {
   void LoadLights();
   void PlaceCamera(const KeyArrangeConfig& row);
   void BuildKey(const KeyArrangeConfig& row, int place, int number, float x, engine::SceneObject* model);
-  void PutLineBeside(const Audio::ToneKeyBase& key);
+  void PutBeside(const char* pattern, const Audio::ToneKeyBase& key, float distance);
   void ReloadToneBlocks();
   void ShowTouchDetect(Touch::TouchDetectType type);
 
   const SkinSceneConfig* skin_ = nullptr;
   float keySpacing_ = 1;
-  engine::Handle<engine::SceneObject> keyLine_;
   std::map<Touch::TouchToneType, std::deque<engine::Handle<engine::SceneObject>>> toneBlockPool_;
   std::map<Touch::TouchToneType, engine::Handle<engine::SceneObject>> toneBlockPatterns_;
   SceneEffects effects_;

@@ -13,9 +13,9 @@ void LevelPlay_Skin1_FlowAlpha::Load(const engine::Attributes& attributes) {
 
 void LevelPlay_Skin1_FlowAlpha::Start() {
   parts_.clear();
-  for (const auto& component : Object()->Components())
-    if (auto* drawable = dynamic_cast<engine::Drawable*>(component.get()))
-      parts_.push_back({drawable, drawable->paint.tint.a});
+  std::vector<engine::Drawable*> drawn;
+  Object()->CollectBelow(drawn, true);
+  for (engine::Drawable* drawable : drawn) parts_.push_back({drawable, drawable->paint.tint.a});
 }
 
 void LevelPlay_Skin1_FlowAlpha::OnLateFrame() {
