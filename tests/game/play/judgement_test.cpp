@@ -27,6 +27,7 @@ TEST_F(LevelTest, JudgesASongTheSameAtAnyFrameRate) {
     EXPECT_EQ(data.BestScore, 1560);
     EXPECT_EQ(control.FullScore(), 1800);
     EXPECT_EQ(control.LevelHP(), 90);
+    level.reset();  // the settlement comes after the level
     EXPECT_EQ(control.GetLevelScoreSettleConfig(data.BestScore).gradeText, "A");
   }
 }

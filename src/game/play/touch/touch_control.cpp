@@ -58,7 +58,6 @@ void TouchControl::InitLevelTouch(int levelId) {
   LevelItems.Clear();
   hitCount_ = 0;
   isSongOver_ = isOutOfHealth_ = false;
-  playTouchDetectType_ = TouchDetectType::Count;
   levelDataPlaying_ = Player::PlayerLevelData();
   levelDataPlaying_.LevelId = levelId;
   levelHP_ = level_ && level_->IsLockLevelHP() ? kEndlessHP : Setting().AllMusic_HP;
@@ -74,6 +73,7 @@ void TouchControl::InitLevelTouch(int levelId) {
       if (row.time <= fadeStart) levelToneCountOutId_ = id;
   }
   MsgDispatcher::SendMessage("MainUI_InitLevelInfo");
+  FullScore();  // screens ask for grades when the level has gone
 }
 
 TouchDetectType TouchControl::DetectTouchByPos(double posZ) const {

@@ -84,6 +84,7 @@ void TouchControl::SettleLevelItem() {
 }
 
 void TouchControl::BuyLevelItem(int productId) {
+  if (LevelItems.ContainsKey(productId)) return;  // once for each run
   const GameProductConfig* const product = Tables().dicGameProduct.Find(productId);
   const auto& buy = LevelShop::Get().buy;
   auto item = product && buy ? buy(*product) : nullptr;

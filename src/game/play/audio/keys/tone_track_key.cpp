@@ -87,7 +87,7 @@ void ToneTrackKey::ToneKeyTouch(int touchFingerIndex, engine::Vec3 touchPos, flo
   ReleaseDue(TouchMs());  // after a long frame the note may not have appeared yet
   if (lineToneBlocks_.empty()) return;
   const auto front = lineToneBlocks_.front();
-  if (front->Touch()) ShowHit(*front);
+  if (front->Touch() && !Object()->IsDestroyed()) ShowHit(*front);
 }
 
 void ToneTrackKey::ToneBlockTouch(ToneBlockBase& block, float audioForce) {

@@ -1,0 +1,54 @@
+#include <filesystem>
+
+#include "../game/play/level_fixture.h"
+#include "framework/core/json.h"
+#include "pack/songs/song.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// Every level of every song, played by the real keys.
+class ChartsPlayed : public LevelTest {
+ protected:
+  static Notes Chart(const fs::path& tune, int difficulty) {
+    return GameFrame::Tools::Json::ToObject<Notes>(pack::ChartRows(tune, difficulty)).value_or(Notes());
+  }
+
+  // Strikes each note when it is due and stays as long as it lasts.
+  static Touches Perfect(const Notes& notes) {
+    Touches touches;
+    for (const auto& note : notes) {
+      const double time = note.time;
+      if (note.playType == 1) touches.push_back({note.toneIndex, time, time + 50});
+      if (note.playType == 2) touches.push_back({note.toneIndex, time, time + note.KeyParam});
+      double step = time;
+      for (size_t i = 0; i < note.slideTones.size(); ++i) {
+        const double stay = note.slideTimes[i] > 0 ? note.slideTimes[i] : 50;
+        touches.push_back({note.slideTones[i], step, step + stay});
+        step += stay;
+      }
+    }
+    return touches;
+  }
+};
+
+TEST_F(ChartsPlayed, APerfectRunReachesTheFullScoreAndIdlenessLoses) {
+  int charts = 0;
+  for (const auto& file : fs::directory_iterator(fs::path(KEYLIGHT_TEST_DATA) / "../../content/songs")) {
+    if (file.path().extension() != ".abc") continue;
+    for (int difficulty = 0; difficulty <= 3; ++difficulty, ++charts) {
+      const std::string name = file.path().stem().string() + ", " + std::to_string(difficulty);
+      const Notes notes = Chart(file.path(), difficulty);
+      ASSERT_FALSE(notes.empty()) << name;
+      Play(notes, Perfect(notes));
+      EXPECT_EQ(level->GetResult(), QuietLevel::Result::Success) << name;
+      EXPECT_EQ(control.LevelDataPlaying().BestScore, control.FullScore()) << name;
+      Play(notes, {});
+      EXPECT_EQ(level->GetResult(), QuietLevel::Result::OutOfHealth) << name;
+    }
+  }
+  EXPECT_GE(charts, 4 * 13);
+}
+
+}  // namespace
