@@ -45,5 +45,5 @@ function(keylight_test folder)
   target_compile_definitions(${name} PRIVATE
     KEYLIGHT_TEST_DATA="${CMAKE_CURRENT_SOURCE_DIR}/${folder}"
     KEYLIGHT_CONTENT="${CMAKE_BINARY_DIR}/content")
-  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 300)
+  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST NO_PRETTY_VALUES PROPERTIES TIMEOUT 300)
 endfunction()

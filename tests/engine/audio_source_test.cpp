@@ -1,5 +1,7 @@
 #include "engine/audio/audio_source.h"
 
+#include <unistd.h>
+
 #include <gtest/gtest.h>
 #include <sndfile.h>
 
@@ -26,7 +28,7 @@ double Sine(double hertz, double seconds) {
 // A sine written in the given format and read back as a clip.
 std::shared_ptr<AudioClip> SineClip(double hertz, double seconds, int rate = 48000,
                                     int format = SF_FORMAT_WAV | SF_FORMAT_PCM_16, int channels = 1) {
-  std::string path = testing::TempDir() + "keylight_sine";
+  std::string path = testing::TempDir() + std::to_string(getpid()) + "keylight_sine";
   SF_INFO info{};
   info.samplerate = rate;
   info.channels = channels;

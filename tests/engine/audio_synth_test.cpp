@@ -1,5 +1,7 @@
 #include "engine/audio/synth.h"
 
+#include <unistd.h>
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -45,7 +47,7 @@ class SynthTest : public testing::Test {
 };
 
 TEST_F(SynthTest, AScaleWrittenToAFileHasItsPitchesTimesAndLengths) {
-  std::string path = testing::TempDir() + "keylight_scale.wav";
+  std::string path = testing::TempDir() + std::to_string(getpid()) + "keylight_scale.wav";
   const int scale[] = {60, 62, 64, 65, 67, 69, 71, 72};
   ASSERT_TRUE(device_.RecordTo(path));
   for (int key : scale) {

@@ -1,5 +1,7 @@
 #include "engine/net/net.h"
 
+#include <unistd.h>
+
 #include <gtest/gtest.h>
 #include <httplib.h>
 
@@ -122,7 +124,7 @@ TEST_F(NetTest, AddressesFromOutsideReachNoFilesAndNoOtherHostGetsTheHeaders) {
 }
 
 TEST_F(NetTest, ReadsOwnFiles) {
-  const std::string path = testing::TempDir() + "net_test_file";
+  const std::string path = testing::TempDir() + std::to_string(getpid()) + "net_test_file";
   files::Replace(path, "list");
   for (const std::string& address : {path, "file://" + path}) {
     WebRequest request;

@@ -1,5 +1,7 @@
 #include "game/play/judge/judge.h"
 
+#include <unistd.h>
+
 #include <gmock/gmock.h>
 
 #include <fstream>
@@ -14,7 +16,7 @@ using testing::HasSubstr;
 class JudgeTest : public LevelTest {
  protected:
   static std::string File(const char* name, const std::string& text) {
-    const std::string path = testing::TempDir() + name;
+    const std::string path = testing::TempDir() + std::to_string(getpid()) + name;
     std::ofstream(path) << text;
     return path;
   }
