@@ -10,6 +10,7 @@
 #include "pack/problems.h"
 #include "pack/program.h"
 #include "pack/songs/pack_songs.h"
+#include "pack/sounds/sound.h"
 #include "pack/tables.h"
 #include "pack/templates/compiler.h"
 #include "resources/bundles/bundle_names.h"
@@ -92,13 +93,19 @@ void PackTemplates(const PackOptions& options, const Kit& kit, const Tables& tab
   }
 }
 
+// Recordings as they are, and sounds that are written as tunes.
 void PackSounds(const std::filesystem::path& folder, Output& out) {
-  for (const std::filesystem::path& file : FilesBelow(folder, "")) {
-    const std::string path = "Audio/" + std::filesystem::relative(file, folder).generic_string();
-    std::string bytes = ReadFile(file);
-    out.AddBundle(BundleNames::Asset(path), ContentHash(bytes),
-                  [&] { return Single(path, AssetType::Sound, std::move(bytes)); });
-  }
+  const std::vector<std::filesystem::path> files = FilesBelow(folder, "");
+  InParallel(files.size(), [&](size_t i) {
+    std::filesystem::path path = "Audio" / std::filesystem::relative(files[i], folder);
+    std::string bytes = ReadFile(files[i]);
+    const bool isTune = path.extension() == ".abc";
+    if (isTune) path.replace_extension(".ogg");
+    const std::string name = path.generic_string();
+    out.AddBundle(BundleNames::Asset(name), ContentHash(bytes + (isTune ? kSoundVersion : "")), [&] {
+      return Single(name, AssetType::Sound, isTune ? MakeSound(files[i]) : std::move(bytes));
+    });
+  });
 }
 
 }  // namespace

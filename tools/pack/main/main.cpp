@@ -7,7 +7,9 @@
 
 #include "pack/import/look.h"
 #include "pack/packer.h"
+#include "pack/program.h"
 #include "pack/songs/song.h"
+#include "pack/sounds/sound.h"
 #include "pack/view/view.h"
 
 namespace {
@@ -21,7 +23,8 @@ constexpr const char* kHelp =
     "                                    draws packed templates, such as UI/MainMenu/HomeUI, into a picture\n"
     "pack chart TUNE.abc [--difficulty N] [--text]\n"
     "                                    prints a level of the tune: 1 easy, 2 normal, 3 hard, 0 learning;\n"
-    "                                    its note rows or, as text, its tracks bar by bar\n";
+    "                                    its note rows or, as text, its tracks bar by bar\n"
+    "pack sound TUNE.abc OUT.ogg         makes one of the sounds, to listen to\n";
 
 int Chart(int count, char** arguments) {
   std::string tune;
@@ -38,6 +41,12 @@ int Chart(int count, char** arguments) {
   }
   if (tune.empty() || difficulty < 0 || difficulty > 3) return std::fputs(kHelp, stderr), 2;
   std::fputs((text ? pack::ChartText(tune, difficulty) : pack::ChartRows(tune, difficulty)).c_str(), stdout);
+  return 0;
+}
+
+int Sound(int count, char** arguments) {
+  if (count != 4) return std::fputs(kHelp, stderr), 2;
+  pack::WriteIfChanged(arguments[3], pack::MakeSound(arguments[2]));
   return 0;
 }
 
@@ -83,6 +92,7 @@ int Import(int count, char** arguments) {
 int Run(int count, char** arguments) {
   if (count > 1 && std::strcmp(arguments[1], "import-look") == 0) return Import(count, arguments);
   if (count > 1 && std::strcmp(arguments[1], "view") == 0) return View(count, arguments);
+  if (count > 1 && std::strcmp(arguments[1], "sound") == 0) return Sound(count, arguments);
   if (count > 1 && std::strcmp(arguments[1], "chart") == 0) return Chart(count, arguments);
   pack::PackOptions options;
   for (int i = 1; i < count; ++i) {

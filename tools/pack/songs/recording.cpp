@@ -1,63 +1,29 @@
 #include "pack/songs/recording.h"
 
-#include <fluidsynth.h>
 #include <sndfile.h>
 
 #include <algorithm>
 #include <cmath>
-#include <cstdint>
-#include <cstring>
-#include <memory>
-#include <stdexcept>
 #include <string>
 #include <vector>
 
 #include "pack/program.h"
 #include "pack/songs/score.h"
+#include "pack/sounds/tones.h"
 
 namespace pack {
 namespace {
 
-constexpr const char* kSoundFont = "/usr/share/sounds/sf3/default-GM.sf3";
 constexpr const char* kVersion = "1";  // raise it when recordings of the same tune shall sound different
-constexpr int kRate = 44100;
-constexpr int kBlock = 1024;
 constexpr double kEndMs = 2500;  // after the last key is let go
 constexpr double kLoudness = 0.1;
-constexpr double kQuality = 0.4;
 
-size_t Frames(double ms) {
-  return static_cast<size_t>(ms * kRate / 1000);
-}
-
-// Left and right in turn.
 std::vector<float> Play(const Score& score) {
-  const std::unique_ptr<fluid_settings_t, decltype(&delete_fluid_settings)> settings(new_fluid_settings(),
-                                                                                     delete_fluid_settings);
-  fluid_settings_setnum(settings.get(), "synth.sample-rate", kRate);
-  fluid_settings_setnum(settings.get(), "synth.gain", 0.5);
-  fluid_settings_setint(settings.get(), "synth.chorus.active", 0);
-  fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 1);
-  fluid_settings_setstr(settings.get(), "player.timing-source", "sample");
-  const std::unique_ptr<fluid_synth_t, decltype(&delete_fluid_synth)> synth(new_fluid_synth(settings.get()),
-                                                                            delete_fluid_synth);
-  if (fluid_synth_sfload(synth.get(), kSoundFont, 1) < 0) {
-    throw std::runtime_error(std::string(kSoundFont) +
-                             ": can't be loaded, the package fluidr3mono-gm-soundfont has it");
-  }
-  const std::unique_ptr<fluid_player_t, decltype(&delete_fluid_player)> player(new_fluid_player(synth.get()),
-                                                                               delete_fluid_player);
-  fluid_player_add_mem(player.get(), score.Midi().data(), score.Midi().size());
-  fluid_player_play(player.get());
-
   double endMs = 0;
   for (const ScoreNote& note : score.Notes()) endMs = std::max(endMs, note.endMs);
-  const size_t lead = Frames(Score::kLeadMs), length = Frames(endMs + kEndMs);
-  std::vector<float> sound(2 * (length + kBlock), 0.0f);
-  for (size_t at = lead; at < length; at += kBlock) {
-    fluid_synth_write_float(synth.get(), kBlock, sound.data(), 2 * at, 2, sound.data(), 2 * at + 1, 2);
-  }
-  sound.resize(2 * length);
+  const size_t lead = Frames(Score::kLeadMs);
+  std::vector<float> sound = PlayMidi(score.Midi(), Frames(endMs + kEndMs) - lead);
+  sound.insert(sound.begin(), 2 * lead, 0.0f);
   return sound;
 }
 
@@ -97,71 +63,6 @@ void Master(std::vector<float>& sound) {
   }
 }
 
-struct Memory {
-  std::string bytes;
-  sf_count_t at = 0;
-};
-
-SF_VIRTUAL_IO MemoryFile() {
-  SF_VIRTUAL_IO io{};
-  io.get_filelen = [](void* data) {
-    return static_cast<sf_count_t>(static_cast<Memory*>(data)->bytes.size());
-  };
-  io.tell = [](void* data) { return static_cast<Memory*>(data)->at; };
-  io.seek = [](sf_count_t offset, int whence, void* data) {
-    Memory& memory = *static_cast<Memory*>(data);
-    const sf_count_t from = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? memory.at : memory.bytes.size();
-    return memory.at = from + offset;
-  };
-  io.read = [](void*, sf_count_t, void*) { return sf_count_t{0}; };
-  io.write = [](const void* from, sf_count_t count, void* data) {
-    Memory& memory = *static_cast<Memory*>(data);
-    memory.bytes.resize(std::max<size_t>(memory.bytes.size(), memory.at + count));
-    std::memcpy(memory.bytes.data() + memory.at, from, count);
-    memory.at += count;
-    return count;
-  };
-  return io;
-}
-
-// The encoder numbers each stream by chance. A fixed number makes the same tune the same file.
-void FixSerialNumber(std::string& ogg) {
-  const auto byte = [&](size_t at) { return static_cast<uint8_t>(ogg[at]); };
-  for (size_t page = 0; page + 27 <= ogg.size();) {
-    size_t length = 27 + byte(page + 26);
-    for (size_t i = 0; i < byte(page + 26); ++i) length += byte(page + 27 + i);
-    std::memset(ogg.data() + page + 14, 0, 4);  // serial number
-    std::memset(ogg.data() + page + 22, 0, 4);  // checksum: CRC-32 of the page with this field 0
-    uint32_t sum = 0;
-    for (size_t i = page; i < page + length; ++i) {
-      sum ^= uint32_t{byte(i)} << 24;
-      for (int bit = 0; bit < 8; ++bit) sum = sum & 0x80000000u ? sum << 1 ^ 0x04c11db7u : sum << 1;
-    }
-    for (int i = 0; i < 4; ++i) ogg[page + 22 + i] = static_cast<char>(sum >> 8 * i);
-    page += length;
-  }
-}
-
-std::string Encode(const std::vector<float>& sound, const std::string& comment) {
-  Memory memory;
-  SF_VIRTUAL_IO io = MemoryFile();
-  SF_INFO info{};
-  info.samplerate = kRate;
-  info.channels = 2;
-  info.format = SF_FORMAT_OGG | SF_FORMAT_VORBIS;
-  SNDFILE* file = sf_open_virtual(&io, SFM_WRITE, &info, &memory);
-  if (!file) throw std::runtime_error(std::string("no ogg encoder: ") + sf_strerror(nullptr));
-  double quality = kQuality;
-  sf_command(file, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
-  sf_set_string(file, SF_STR_COMMENT, comment.c_str());
-  for (size_t at = 0; at < sound.size(); at += 2 * kBlock) {  // the encoder's stack is small
-    sf_writef_float(file, sound.data() + at, std::min<size_t>(kBlock, (sound.size() - at) / 2));
-  }
-  sf_close(file);
-  FixSerialNumber(memory.bytes);
-  return memory.bytes;
-}
-
 std::string CommentOf(const std::filesystem::path& oggFile) {
   SF_INFO info{};
   SNDFILE* file = sf_open(oggFile.c_str(), SFM_READ, &info);
@@ -179,7 +80,7 @@ void Record(const Score& score, const std::filesystem::path& oggFile) {
   if (CommentOf(oggFile) == tune) return;
   std::vector<float> sound = Play(score);
   Master(sound);
-  WriteIfChanged(oggFile, Encode(sound, tune));
+  WriteIfChanged(oggFile, EncodeOgg(sound, tune));
 }
 
 }  // namespace pack
