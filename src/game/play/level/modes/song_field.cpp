@@ -160,6 +160,7 @@ void SongField::InitKeyArrange(int keyArrangeId) {
     const float x = keySpacing_ * (static_cast<float>(i) - middle);
     BuildKey(*row, static_cast<int>(i) + 1, used[i] + 1, x, model[i]);
   }
+  models->SetActive(false);
   for (const char* pattern : {kTrack, SkinConst::Skin_Scene_ToneKeyLine})
     if (SceneObject* const original = SceneObject::Find(pattern)) original->SetActive(false);
   InitModeInfo();
