@@ -57,13 +57,16 @@ void BlockDisappear_Click::Recover() {
 
 void BlockDisappear_LineBar::Init() {
   BlockDisappearBase::Init();
-  shown_ = true;
+  std::vector<engine::Drawable*> drawn;
+  Object()->CollectBelow(drawn, true);
+  meshRenderers_.assign(drawn.begin(), drawn.end());
 }
 
 void BlockDisappear_LineBar::OnFrame(float) {
-  if (!activeUpdate_ || !shown_ || Object()->Position().z > kLineZ) return;
-  shown_ = false;
-  ShowDrawn(Object(), false);
+  if (!activeUpdate_ || Object()->Position().z > kLineZ) return;
+  // Each time anew: a note that turns grey shows its other pieces.
+  for (const auto& one : meshRenderers_)
+    if (one && one->Enabled()) one->SetEnabled(false);
 }
 
 void BlockDisappear_LineBar::Recover() {

@@ -38,7 +38,7 @@ class BlockDisappear_Click : public engine::ComponentOf<BlockDisappear_Click, Bl
   std::vector<engine::Vertex> meshVectorNormal_;  // as first found
 };
 
-// The piece at the end of a line; it vanishes when it arrives.
+// A piece that vanishes when it arrives: the end of a line, a turn.
 class BlockDisappear_LineBar : public engine::ComponentOf<BlockDisappear_LineBar, BlockDisappearBase> {
  public:
   void Init() override;
@@ -46,7 +46,7 @@ class BlockDisappear_LineBar : public engine::ComponentOf<BlockDisappear_LineBar
   void OnFrame(float seconds) override;
 
  private:
-  bool shown_ = true;
+  std::vector<engine::Handle<engine::Drawable>> meshRenderers_;
 };
 
 // Shortens a line whose length is its z scale, from the line to the piece at its end.
