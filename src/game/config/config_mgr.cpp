@@ -4,6 +4,7 @@
 #include "framework/core/clog.h"
 #include "framework/core/game_frame_exception.h"
 #include "framework/core/random_helper.h"
+#include "game/config/config_checks.h"
 #include "game/config/game_define.h"
 
 namespace Proj_Pvlo {
@@ -92,6 +93,7 @@ void ConfigMgr::Load() {
   Read("ChannelConfig", dicChannel);
   Read("ChannelProcedureConfig", dicChannelProcedure);
   ReadOne("SettingConfig", settingConfig);
+  CheckTables(*this);
 }
 
 int ConfigMgr::GetKeyArrangeId(int normalId) const {
