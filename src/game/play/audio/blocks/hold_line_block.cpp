@@ -22,8 +22,9 @@ void HoldLineBlock::ShowLines() {
   if (!lines) return;
   lineObject_Normal_ = lines->Child("normalBar");
   lineObject_Gray_ = lines->Child("grayBar");
+  lineObject_Lit_ = lines->Child("litBar");
   const float length = static_cast<float>(DropSpeed / 1000 * toneBlockInfo.KeyParam);
-  for (const auto& bar : {lineObject_Normal_, lineObject_Gray_}) {
+  for (const auto& bar : {lineObject_Normal_, lineObject_Gray_, lineObject_Lit_}) {
     if (!bar) continue;
     bar->SetActive(true);
     if (auto* line = bar->Child("line")) {
@@ -32,8 +33,11 @@ void HoldLineBlock::ShowLines() {
     }
     if (auto* end = bar->Child("bar")) end->SetLocalPosition({0, 0, length});
   }
-  ShowDrawn(lineObject_Normal_.Get(), true);
-  ShowDrawn(lineObject_Gray_.Get(), false);
+  ShowLine(lineObject_Normal_);
+}
+
+void HoldLineBlock::ShowLine(const engine::Handle<engine::SceneObject>& shown) {
+  for (const auto& bar : {lineObject_Normal_, lineObject_Gray_, lineObject_Lit_}) ShowDrawn(bar.Get(), bar == shown);
 }
 
 bool HoldLineBlock::IsHeldAt(double clockMs, double) const {
@@ -42,14 +46,14 @@ bool HoldLineBlock::IsHeldAt(double clockMs, double) const {
 }
 
 void HoldLineBlock::ShowHeld() {
+  if (lineObject_Lit_) ShowLine(lineObject_Lit_);
   const SkinSceneConfig* const skin = Field().Skin();
   if (skin && effect_line_hit_id_ == 0 && belongToneKey())
     effect_line_hit_id_ = Field().ShowEffect(skin->holdLineHitEid, {belongToneKey()->TrackX(), 0, 0.1f});
 }
 
 void HoldLineBlock::ShowGray() {
-  ShowDrawn(lineObject_Gray_.Get(), true);
-  ShowDrawn(lineObject_Normal_.Get(), false);
+  ShowLine(lineObject_Gray_);
   CloseHoldEffect();
 }
 

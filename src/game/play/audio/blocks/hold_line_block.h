@@ -20,8 +20,9 @@ class HoldLineBlock : public SustainedBlock {
 
  private:
   void ShowLines();
+  void ShowLine(const engine::Handle<engine::SceneObject>& shown);
   void CloseHoldEffect();
-  engine::Handle<engine::SceneObject> lineObject_Normal_, lineObject_Gray_;
+  engine::Handle<engine::SceneObject> lineObject_Normal_, lineObject_Gray_, lineObject_Lit_;
   int effect_line_hit_id_ = 0;
 };
 
