@@ -16,8 +16,8 @@ enum class AudioCompositeType : int32_t { Parallel = 1, Sequence = 2, Single = 3
 struct AudioData : BaseConfig {
   int32_t id = 0;
   GameFrame::VoiceType VoiceType = GameFrame::VoiceType::Sound;
-  int32_t Atype = 1;  // an AudioMode
-  int32_t Ptype = 1;  // an AudioActionType
+  int32_t Atype = 1;                   // an AudioMode
+  int32_t Ptype = 1;                   // an AudioActionType
   int32_t StartTime = 0, EndTime = 0;  // seconds into the recording; end 0: its own end
   float Vol = 1;                       // 0 counts as 1
   std::string ResPath;

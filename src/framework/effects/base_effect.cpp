@@ -54,8 +54,7 @@ std::string BaseEffect::Path() const {
 
 engine::Routine BaseEffect::Live(std::shared_ptr<BaseEffect> self) {
   GameFrameEntry::GetModule<AssetbundleModule>()->SynLoadPrefab(
-      self->Path(),
-      [self](const AssetbundleModule::ObjectRef& object) { self->OnLoaded(object.Get()); });
+      self->Path(), [self](const AssetbundleModule::ObjectRef& object) { self->OnLoaded(object.Get()); });
   if (!self->isLoaded_ && !self->isDisposed_) co_await self->Await();
   if (!self->gameObject) {
     self->End();

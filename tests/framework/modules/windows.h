@@ -142,7 +142,7 @@ class WindowsTest : public testing::Test {
     return *GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
   }
 
- private:
+  // Any bundle, before the game starts.
   void Add(const std::string& bundle, bundles::BundleWriter& writer) {
     const std::string file = bundles::BundleNames::StoredName(bundle);
     const std::string bytes = writer.Bytes();
@@ -150,6 +150,7 @@ class WindowsTest : public testing::Test {
     if (!manifest_.ContainsByBundleName(bundle)) manifest_.Add({bundle, file, "", bytes.size(), 1});
   }
 
+ private:
   const std::string folder_ = testing::TempDir() + "windows_" + std::to_string(getpid());
   GameFrame::PatchManifest manifest_{1, "test", true};
   double clock_ = 0;

@@ -8,7 +8,9 @@ namespace pack {
 
 // Sound while packing: left and right in turn, 44100 frames a second.
 constexpr int kRate = 44100;
-inline size_t Frames(double ms) { return static_cast<size_t>(ms * kRate / 1000); }
+inline size_t Frames(double ms) {
+  return static_cast<size_t>(ms * kRate / 1000);
+}
 
 // Plays a MIDI file on the sound font for so many frames.
 std::vector<float> PlayMidi(const std::string& midi, size_t frames);

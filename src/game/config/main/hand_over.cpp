@@ -14,9 +14,7 @@ namespace {
 
 void LendShortSoundPlayer() {
   GameFrame::AudioHost& host = GameFrame::AudioManager::Host();
-  host.preload = [](const std::string& paths) {
-    KRMSDK::SDKToolManager::Instance().PreloadEffect(paths);
-  };
+  host.preload = [](const std::string& paths) { KRMSDK::SDKToolManager::Instance().PreloadEffect(paths); };
   host.play = [](const std::string& path, float volume) {
     return KRMSDK::SDKToolManager::Instance().PlayEffect(path, false, 1.f, 0.f, volume);
   };
