@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "framework/core/clog.h"
 #include "game/config/tables/music_tables.h"
 
 namespace Proj_Pvlo {
@@ -75,6 +76,15 @@ std::string NoteRowProblem(const MusicPlayConfig& row) {
     default:
       return "playType " + std::to_string(row.playType) + " is unknown";
   }
+}
+
+bool MendNoteRow(MusicPlayConfig& row) {
+  const std::string problem = NoteRowProblem(row);
+  if (problem.empty()) return true;
+  GameFrame::CLog::Error("音符 " + std::to_string(row.id) + " 配置错误: " + problem);
+  if (row.playType != kHold && row.playType != kSlide) return false;
+  row.playType = kTap;
+  return NoteRowProblem(row).empty();
 }
 
 }  // namespace Proj_Pvlo

@@ -17,5 +17,7 @@ int HitCount(const MusicPlayConfig& row);
 
 // Why the row can't be played, or an empty text.
 std::string NoteRowProblem(const MusicPlayConfig& row);
+// What can be played of it, logging the rest: of a faulty hold or slide its head. False when that is nothing.
+bool MendNoteRow(MusicPlayConfig& row);
 
 }  // namespace Proj_Pvlo

@@ -2,6 +2,7 @@
 
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
+#include "game/config/note_rows.h"
 #include "level_fixture.h"
 
 namespace {
@@ -86,6 +87,20 @@ TEST_F(LevelTest, GainsBeyondFullHealthAreLostWhole) {
   std::vector<int> health;
   for (const int clock : {1500, 2500, 3500}) RunTo(clock), health.push_back(control.LevelHP());
   EXPECT_THAT(health, ElementsAre(90, 97, 97));
+}
+
+TEST_F(LevelTest, OfFaultyHoldsAndSlidesTheHeadRemains) {
+  struct Case {
+    Proj_Pvlo::MusicPlayConfig row;
+    int type;  // -1: nothing is left
+  };
+  const Case cases[] = {{Hold(1, 1000, 500, 100), 2},        {Hold(1, 1000, 500, 0), 1},
+                        {Slide(1000, {1, 2}, {100}, 50), 1}, {Slide(1000, {1}, {0}, 50), 1},
+                        {Hold(0, 1000, 500, 0), -1},         {Tap(1, 1000, 4), -1}};
+  for (const Case& one : cases) {
+    auto row = one.row;
+    EXPECT_EQ(Proj_Pvlo::MendNoteRow(row) ? row.playType : -1, one.type) << one.row.playType;
+  }
 }
 
 class Item : public Proj_Pvlo::LevelItemBase {

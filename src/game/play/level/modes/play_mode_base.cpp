@@ -8,6 +8,7 @@
 #include "framework/core/game_frame_entry.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/config_mgr.h"
+#include "game/config/note_rows.h"
 #include "game/config/main/process_control.h"
 #include "game/play/audio/audio_const.h"
 #include "game/play/audio/keys/tone_key_base.h"
@@ -47,8 +48,8 @@ void PlayModeBase::InitGameMode(int levelId) {
 bool PlayModeBase::TakeMusicRows(const std::function<bool(const MusicPlayConfig&)>& isPlayable) {
   const LevelMedia::MusicRows rows = LevelMedia::Instance().GetMusicRows(LevelId);
   if (!rows) return false;
-  for (const MusicPlayConfig& row : *rows)
-    if (isPlayable(row)) rows_.Add(row.id, row);
+  for (MusicPlayConfig row : *rows)
+    if (isPlayable(row) && MendNoteRow(row)) rows_.Add(row.id, row);
   return !rows_.empty();
 }
 
