@@ -1,3 +1,5 @@
+#include <random>
+
 #include "level_fixture.h"
 
 namespace {
@@ -29,6 +31,33 @@ TEST_F(LevelTest, JudgesASongTheSameAtAnyFrameRate) {
     EXPECT_EQ(control.LevelHP(), 90);
     level.reset();  // the settlement comes after the level
     EXPECT_EQ(control.GetLevelScoreSettleConfig(data.BestScore).gradeText, "A");
+  }
+}
+
+// Dense songs, played by a clumsy hand.
+TEST_F(LevelTest, ChanceSongsAreJudgedTheSameAtAnyFrameRate) {
+  std::mt19937 random(5);
+  const auto pick = [&](int low, int high) { return std::uniform_int_distribution<int>(low, high)(random); };
+  Proj_Pvlo::ConfigMgr::Instance().settingConfig.MissHP = 2;
+  for (int song = 0; song < 40; ++song) {
+    Notes notes;
+    Touches touches;
+    for (int i = 0, time = 500; i < 50; ++i, time += pick(0, 400)) {
+      const int key = pick(1, 4), next = key < 4 ? key + 1 : 3, length = pick(100, 900);
+      const Proj_Pvlo::MusicPlayConfig kinds[] = {Tap(key, time), Tap(key, time, 0),
+                                                  Hold(key, time, length, 100),
+                                                  Slide(time, {key, next}, {length, pick(0, 1) * 300}, 90)};
+      notes.push_back(kinds[pick(0, 3)]);
+      const double down = time + pick(-1500, 1500) / 10.0;
+      touches.push_back({key, down, down + pick(0, 1000)});
+      if (pick(0, 1)) touches.push_back({next, down + length, down + length + 100});
+    }
+    const auto judgements = Play(notes, touches, 60);
+    const int score = control.LevelDataPlaying().BestScore;
+    for (const double fps : {17, 30, 144}) {
+      EXPECT_EQ(Play(notes, touches, fps), judgements) << "song " << song << " at " << fps;
+      EXPECT_EQ(control.LevelDataPlaying().BestScore, score);
+    }
   }
 }
 
