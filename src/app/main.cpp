@@ -3,6 +3,7 @@
 
 #include "app/demo.h"
 #include "app/device.h"
+#include "app/level_commands.h"
 #include "app/options.h"
 #include "app/script.h"
 #include "engine/app/loop.h"
@@ -16,6 +17,7 @@ namespace {
 
 int PlayScript(const app::Device& device, const std::vector<std::string>& arguments) {
   if (arguments.size() != 1) throw std::runtime_error("'script' wants one file; see --help");
+  app::AddLevelCommands();
   return app::Script(*device.Offline()).Run(arguments[0]);
 }
 

@@ -44,7 +44,8 @@ std::shared_ptr<PlayModeBase> MakeMode(GamePlayMode mode) {
 std::vector<GamePlayFun> PlayFunsOf(GamePlayFun playFun) {
   switch (playFun) {
     case GamePlayFun::SelectLevel:
-      return {GamePlayFun::SelectLevel, GamePlayFun::BraekLevel, GamePlayFun::DailyTask, GamePlayFun::WeekSTask};
+      return {GamePlayFun::SelectLevel, GamePlayFun::BraekLevel, GamePlayFun::DailyTask,
+              GamePlayFun::WeekSTask};
     case GamePlayFun::BraekLevel:
     case GamePlayFun::DailyTask:
     case GamePlayFun::WeekSTask:
@@ -103,6 +104,7 @@ void LevelControl::MakePlayFuns() {
 }
 
 void LevelControl::StartPlayMode(int levelId) {
+  if (PlayModeInstance) PlayModeInstance->LevelOver();  // nobody has, when a running level is started anew
   LevelId = levelId;
   ShowUI("LoadingUI", true);
   ShowUIRootBG(false);
@@ -155,7 +157,8 @@ void LevelControl::ReportOver(bool isLevelSuccess) {
     return reports.NewReportGameComplete(record, LevelId);
   }
   auto record = reports.GetNewReportJsonData<Records::game_fail>();
-  record->mode_level_progress = PlayModeInstance ? static_cast<int>(PlayModeInstance->ModeProgress() * 100) : 0;
+  record->mode_level_progress =
+      PlayModeInstance ? static_cast<int>(PlayModeInstance->ModeProgress() * 100) : 0;
   record->mode_level = LevelId;
   reports.NewReportGameFail(record, LevelId);
 }
@@ -184,10 +187,10 @@ void LevelControl::LoadMusicPost(int musicId, std::function<void(engine::SpriteR
 }
 
 void LevelControl::LoadSkinSceneGIF(int skinSceneId, std::function<void(int skinSceneId)> loadOverCallBack) {
-  LevelMedia::Instance().LoadSkinSceneGIF(
-      skinSceneId, [skinSceneId, loadOver = std::move(loadOverCallBack)](bool isHere) {
-        if (isHere && loadOver) loadOver(skinSceneId);
-      });
+  LevelMedia::Instance().LoadSkinSceneGIF(skinSceneId,
+                                          [skinSceneId, loadOver = std::move(loadOverCallBack)](bool isHere) {
+                                            if (isHere && loadOver) loadOver(skinSceneId);
+                                          });
 }
 
 const GameFrame::OrderedMap<int, std::string>& LevelControl::allSkinSceneGIF() const {

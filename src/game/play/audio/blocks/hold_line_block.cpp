@@ -37,7 +37,8 @@ void HoldLineBlock::ShowLines() {
 }
 
 void HoldLineBlock::ShowLine(const engine::Handle<engine::SceneObject>& shown) {
-  for (const auto& bar : {lineObject_Normal_, lineObject_Gray_, lineObject_Lit_}) ShowDrawn(bar.Get(), bar == shown);
+  for (const auto& bar : {lineObject_Normal_, lineObject_Gray_, lineObject_Lit_})
+    ShowDrawn(bar.Get(), bar == shown);
 }
 
 bool HoldLineBlock::IsHeldAt(double clockMs, double) const {

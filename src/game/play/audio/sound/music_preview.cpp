@@ -34,17 +34,18 @@ void MusicPreview::Load(int musicId) {
     isPlaying_ = rows_ != nullptr;
     return;
   }
-  Level::LevelMedia::Instance().LoadLevelBGM(
-      musicId, [self = engine::Handle<MusicPreview>(this), musicId](const std::shared_ptr<engine::AudioClip>& clip) {
-        // Another song may have been chosen meanwhile.
-        if (!self || self->musicId_ != musicId || !clip) return;
-        if (!self->source_) self->source_ = self->audio_.GetAudioSource();
-        self->source_->SetVolume(static_cast<float>(ConfigMgr::Instance().settingConfig.CustomMusic_MaxAudioForce));
-        self->source_->SetLoop(true);
-        self->source_->SetClip(clip);
-        self->isPlaying_ = self->isWanted_;
-        if (self->isWanted_) self->source_->Play();
-      });
+  Level::LevelMedia::Instance().LoadLevelBGM(musicId, [self = engine::Handle<MusicPreview>(this), musicId](
+                                                          const std::shared_ptr<engine::AudioClip>& clip) {
+    // Another song may have been chosen meanwhile.
+    if (!self || self->musicId_ != musicId || !clip) return;
+    if (!self->source_) self->source_ = self->audio_.GetAudioSource();
+    self->source_->SetVolume(
+        static_cast<float>(ConfigMgr::Instance().settingConfig.CustomMusic_MaxAudioForce));
+    self->source_->SetLoop(true);
+    self->source_->SetClip(clip);
+    self->isPlaying_ = self->isWanted_;
+    if (self->isWanted_) self->source_->Play();
+  });
 }
 
 void MusicPreview::Pause() {

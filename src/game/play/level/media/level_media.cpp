@@ -66,8 +66,7 @@ void LevelMedia::LoadLevelBGM(int musicId, ClipLoaded loaded) {
         if (!path.empty()) *clip = engine::AudioClip::Load(path);
       },
       [musicId, clip, loaded = std::move(loaded)] {
-        if (!*clip)
-          CLog::Error(Text::Format("加载关卡背景音乐错误 请检查曲目id {0} 的音频文件", musicId));
+        if (!*clip) CLog::Error(Text::Format("加载关卡背景音乐错误 请检查曲目id {0} 的音频文件", musicId));
         loaded(*clip);
       });
 }

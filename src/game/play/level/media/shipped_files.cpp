@@ -33,7 +33,8 @@ std::string Folder() {
 }
 
 std::string ReadEntry(zip_t& archive, zip_uint64_t index, zip_uint64_t size) {
-  const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(&archive, index, 0), zip_fclose);
+  const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(&archive, index, 0),
+                                                               zip_fclose);
   std::string bytes(size, '\0');
   if (!file || zip_fread(file.get(), bytes.data(), size) != static_cast<zip_int64_t>(size))
     throw std::runtime_error("a file in it is damaged");
@@ -45,7 +46,8 @@ void Unpack(const std::string& path, const std::string& folder) {
   const std::string fresh = folder + ".new";
   files::Delete(fresh);
   files::MakeFolder(fresh);
-  const std::unique_ptr<zip_t, void (*)(zip_t*)> archive(zip_open(path.c_str(), ZIP_RDONLY, nullptr), zip_discard);
+  const std::unique_ptr<zip_t, void (*)(zip_t*)> archive(zip_open(path.c_str(), ZIP_RDONLY, nullptr),
+                                                         zip_discard);
   if (!archive) throw std::runtime_error("it is no archive");
   const zip_int64_t count = zip_get_num_entries(archive.get(), 0);
   for (zip_int64_t i = 0; i < count; ++i) {
@@ -63,8 +65,10 @@ void Unpack(const std::string& path, const std::string& folder) {
 
 }  // namespace
 
-std::string NOABFileConfuseReader::GetConfuseOrNetStr(const std::string& requestPath, const LoadOver& loadOver) {
-  const auto path = files::Inside(files::ContentFolder() + "/System", bundles::BundleNames::StoredName(requestPath));
+std::string NOABFileConfuseReader::GetConfuseOrNetStr(const std::string& requestPath,
+                                                      const LoadOver& loadOver) {
+  const auto path =
+      files::Inside(files::ContentFolder() + "/System", bundles::BundleNames::StoredName(requestPath));
   const bool isHere = path && !requestPath.ends_with('/') && files::Exists(*path);
   if (loadOver) loadOver(requestPath, isHere);
   return isHere ? *path : "";

@@ -63,7 +63,8 @@ void PlayModeBase::FailLoading(const std::string& reason) {
   // Not from within the loading step: leaving ends what it works with.
   const auto leave = [](engine::Handle<PlayModeBase> self) -> engine::Routine {
     co_await engine::NextFrame();
-    if (self && LevelControl::I().PlayModeInstance.get() == self.Get()) LevelControl::I().LeaveUnloadedLevel();
+    if (self && LevelControl::I().PlayModeInstance.get() == self.Get())
+      LevelControl::I().LeaveUnloadedLevel();
   };
   engine::StartRoutine(this, leave(this));
 }

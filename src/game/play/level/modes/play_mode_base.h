@@ -14,8 +14,8 @@
 
 namespace Proj_Pvlo::Level {
 
-// One run of a level in one play mode: its notes, keys and camera, from the first loading step to the end. The
-// steps follow one another, each begun by the end of the one before: InitGameMode, InitAudioOver,
+// One run of a level in one play mode: its notes, keys and camera, from the first loading step to the end.
+// The steps follow one another, each begun by the end of the one before: InitGameMode, InitAudioOver,
 // ResourceLoadOver, InitKeyArrange, InitModeInfo. A step that can't be done calls FailLoading.
 class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touch::TouchLevel {
  public:

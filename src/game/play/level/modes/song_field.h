@@ -14,8 +14,8 @@
 
 namespace Proj_Pvlo::Level {
 
-// The field on which songs are played: the scene of the skin with a row of keys, tracks, notes and lights. The
-// modes that play songs say how the song begins and what sounds.
+// The field on which songs are played: the scene of the skin with a row of keys, tracks, notes and lights.
+// The modes that play songs say how the song begins and what sounds.
 class SongField : public PlayModeBase {
  public:
   ~SongField() override;

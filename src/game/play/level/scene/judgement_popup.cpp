@@ -41,14 +41,15 @@ void JudgementPopup::Load(std::function<void()> loaded) {
   holder_->GetOrAdd<engine::CanvasGroup>();
   const auto missing = std::make_shared<int>(std::size(kTypes));
   for (const TouchDetectType type : kTypes) {
-    GameFrame::ResLoadHelper::LoadPrefab(
-        std::string("TouchDetect/") + Touch::NameOf(type),
-        [self = engine::Handle<JudgementPopup>(this), type, missing,
-         loaded](const GameFrame::ResourcesInfoRef& record) {
-          if (!self) return;
-          if (record && self->holder_) self->words_[type] = record->Instantiate(false, self->holder_.Get());
-          if (--*missing == 0 && loaded) loaded();
-        });
+    GameFrame::ResLoadHelper::LoadPrefab(std::string("TouchDetect/") + Touch::NameOf(type),
+                                         [self = engine::Handle<JudgementPopup>(this), type, missing,
+                                          loaded](const GameFrame::ResourcesInfoRef& record) {
+                                           if (!self) return;
+                                           if (record && self->holder_)
+                                             self->words_[type] =
+                                                 record->Instantiate(false, self->holder_.Get());
+                                           if (--*missing == 0 && loaded) loaded();
+                                         });
   }
 }
 

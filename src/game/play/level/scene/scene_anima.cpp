@@ -135,11 +135,13 @@ void LevelPlay_SceneAnimaBase::UpdateMusicFlow(float seconds) {
     const double late = std::min(musicFlowTimer_ - musicFlowTime_, musicFlowTime_);
     musicFlowTimer_ = late;
     if (SceneObject* const flow = GetMusicFlow()) {
-      flow->SetPosition({0, musicFlow_->Position().y, sceneFlowPosZ - static_cast<float>(late) * musicFlowSpeed_});
+      flow->SetPosition(
+          {0, musicFlow_->Position().y, sceneFlowPosZ - static_cast<float>(late) * musicFlowSpeed_});
       musicFlows_.emplace_back(flow);
     }
   }
-  if (!musicFlows_.empty() && (!musicFlows_.front() || musicFlows_.front()->Position().z < musicFlowDisposePosZ_)) {
+  if (!musicFlows_.empty() &&
+      (!musicFlows_.front() || musicFlows_.front()->Position().z < musicFlowDisposePosZ_)) {
     musicFlowPool_.push_back(musicFlows_.front());
     musicFlows_.pop_front();
   }

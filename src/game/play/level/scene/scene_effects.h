@@ -19,8 +19,8 @@ class SceneEffects : public engine::Mortal {
   void Load(const std::vector<int>& effectIds, std::function<void()> loaded);
   void Clear();
 
-  // A number for Close, or 0 for an effect that is not there. `variant`: of the parts of this kind (children of
-  // "variants") only the one with this name is shown.
+  // A number for Close, or 0 for an effect that is not there. `variant`: of the parts of this kind (children
+  // of "variants") only the one with this name is shown.
   int Show(int effectId, engine::Vec3 place, const char* variant = nullptr);
   void Close(int number);
   // One of its own below the parent, for somebody who looks after it.

@@ -10,7 +10,8 @@ namespace Proj_Pvlo::Level {
 class LevelPlay_SceneAnima_Skin1 : public LevelPlay_SceneAnimaBase {};
 
 // Lets what passes by appear in the distance and fade out before it reaches the player. It acts on everything
-// drawn by its object and below. Attributes: appear="from to" and vanish="from to", places on the way in world z.
+// drawn by its object and below. Attributes: appear="from to" and vanish="from to", places on the way in
+// world z.
 class LevelPlay_Skin1_FlowAlpha : public engine::ComponentOf<LevelPlay_Skin1_FlowAlpha> {
  public:
   void Load(const engine::Attributes& attributes) override;
