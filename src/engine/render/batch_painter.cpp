@@ -233,7 +233,7 @@ void BatchPainter::AddCut(std::vector<uint32_t>& indices, const DeviceVertex& a,
 
 void BatchPainter::Triangles(const Sprite& sprite, std::span<const Vertex> vertices,
                              std::span<const uint16_t> indices, const Paint& paint) {
-  if (vertices.empty() || indices.empty()) return;
+  if (vertices.empty() || indices.empty() || paint.tint.a * groupAlpha_ <= 0) return;
   scratch_.resize(vertices.size());
   for (size_t i = 0; i < vertices.size(); ++i) {
     const Vertex& v = vertices[i];

@@ -61,6 +61,7 @@ void RegisterPlay() {
   Registry::Add<Audio::BlockDisappear_Click>("BlockDisappear_Click");
   Registry::Add<Audio::BlockDisappear_Line>("BlockDisappear_Line");
   Registry::Add<Audio::BlockDisappear_LineBar>("BlockDisappear_LineBar");
+  Registry::Add<Level::DistanceFade>("DistanceFade");
   Registry::Add<Level::LevelPlay_Skin1_FlowAlpha>("LevelPlay_Skin1_FlowAlpha");
   Registry::Add<Level::TrackStrip>("TrackStrip");
 

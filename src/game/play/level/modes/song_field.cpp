@@ -247,7 +247,9 @@ void SongField::ReleaseToneBlock(SceneObject* blockObject, const Audio::ToneBloc
 }
 
 int SongField::ShowEffect(int effectId, Vec3 place) {
-  return effects_.Show(effectId, place, Touch::NameOf(TouchControl::I().PlayTouchDetectType()));
+  const TouchDetectType type = TouchControl::I().PlayTouchDetectType();
+  if (type == TouchDetectType::Miss && effectId == skin_->blockHitEid) return 0;  // shown when it is judged
+  return effects_.Show(effectId, place, Touch::NameOf(type));
 }
 
 void SongField::MakeEffect(int effectId, SceneObject* parent, std::function<void(SceneObject*)> made) {
@@ -256,6 +258,12 @@ void SongField::MakeEffect(int effectId, SceneObject* parent, std::function<void
 
 void SongField::ShowTouchDetect(TouchDetectType type) {
   if (sceneCamera_) popup_.Show(type, TouchControl::I().HitCount(), *sceneCamera_);
+  if (type != TouchDetectType::Miss) return;
+  const MusicPlayConfig* const row = NowLevelMusicInfo().Find(TouchControl::I().JudgedNote().noteId);
+  const Audio::ToneKeyBase* const key = row ? FindKey(row->toneIndex) : nullptr;
+  if (key)
+    effects_.Show(skin_->blockHitEid, {key->TrackX(), 0, 0}, Touch::NameOf(type),
+                  key->Object()->LocalScale().x);
 }
 
 double SongField::LeadInSeconds() const {

@@ -63,7 +63,7 @@ SceneObject* SceneEffects::Make(int effectId, SceneObject* parent) const {
   return kind->second.record->Instantiate(true, parent);
 }
 
-int SceneEffects::Show(int effectId, engine::Vec3 place, const char* variant) {
+int SceneEffects::Show(int effectId, engine::Vec3 place, const char* variant, float width) {
   const auto kind = kinds_.find(effectId);
   if (kind == kinds_.end()) return 0;
   if (!root_) root_ = SceneObject::CreateInWorld("LevelEffects", nullptr);
@@ -76,6 +76,7 @@ int SceneEffects::Show(int effectId, engine::Vec3 place, const char* variant) {
   if (!object) object = Make(effectId, root_.Get());
   if (!object) return 0;
   object->SetPosition(place);
+  object->SetLocalScale({width, 1, 1});
   if (const SceneObject* const variants = object->Child("variants"); variants && variant)
     for (const auto& child : variants->Children()) child->SetActive(child->Name() == variant);
   object->SetActive(true);

@@ -21,7 +21,7 @@ class SceneEffects : public engine::Mortal {
 
   // A number for Close, or 0 for an effect that is not there. `variant`: of the parts of this kind (children
   // of "variants") only the one with this name is shown.
-  int Show(int effectId, engine::Vec3 place, const char* variant = nullptr);
+  int Show(int effectId, engine::Vec3 place, const char* variant = nullptr, float width = 1);
   void Close(int number);
   // One of its own below the parent, for somebody who looks after it.
   engine::SceneObject* Make(int effectId, engine::SceneObject* parent) const;

@@ -10,6 +10,7 @@ namespace Proj_Pvlo::Level {
 
 namespace {
 constexpr int kMostTiles = 1000;
+constexpr float kFadeFromZ = 26, kFadeToZ = 31;
 constexpr float kEdge = 0.015f;  // away from the edge of the sprite, where its neighbours shine in
 }  // namespace
 
@@ -25,7 +26,17 @@ void TrackStrip::Draw(engine::Painter& painter) {
   const float length = Object()->WorldScale().z;
   if (length <= 0) return;
   if (length != laidLength_) Lay(length);
+  if (Object()->Position().z + length > kFadeFromZ || isFaded_) FadeFarEnd();
   MeshRenderer::Draw(painter);
+}
+
+void TrackStrip::FadeFarEnd() {
+  isFaded_ = false;
+  for (engine::Vertex& vertex : vertices) {
+    const float z = Object()->ToWorld(vertex.position).z;
+    vertex.color.a = std::clamp((kFadeToZ - z) / (kFadeToZ - kFadeFromZ), 0.f, 1.f);
+    isFaded_ |= vertex.color.a < 1;
+  }
 }
 
 void TrackStrip::Lay(float length) {

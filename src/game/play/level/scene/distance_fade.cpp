@@ -1,32 +1,30 @@
-#include "game/play/level/scene/skin_animas.h"
+#include "game/play/level/scene/distance_fade.h"
 
 #include <algorithm>
 
 #include "engine/assets/template.h"
+#include "engine/scene/scene_object.h"
 
 namespace Proj_Pvlo::Level {
 
-void LevelPlay_Skin1_FlowAlpha::Load(const engine::Attributes& attributes) {
+void DistanceFade::Load(const engine::Attributes& attributes) {
   appear_ = attributes.Pair("appear", appear_);
   vanish_ = attributes.Pair("vanish", vanish_);
 }
 
-void LevelPlay_Skin1_FlowAlpha::Start() {
+void DistanceFade::Start() {
   parts_.clear();
   std::vector<engine::Drawable*> drawn;
   Object()->CollectBelow(drawn, true);
   for (engine::Drawable* drawable : drawn) parts_.push_back({drawable, drawable->paint.tint.a});
 }
 
-void LevelPlay_Skin1_FlowAlpha::OnLateFrame() {
+void DistanceFade::OnLateFrame() {
   const float z = Object()->Position().z;
   const auto share = [z](engine::Vec2 way) { return std::clamp((way.x - z) / (way.x - way.y), 0.f, 1.f); };
   const float shown = std::min(share(appear_), 1 - share(vanish_));
-  for (const Part& part : parts_) {
-    if (!part.drawable) continue;
-    part.drawable->paint.tint.a = part.alpha * shown;
-    part.drawable->SetEnabled(shown > 0);
-  }
+  for (const Part& part : parts_)
+    if (part.drawable) part.drawable->paint.tint.a = part.alpha * shown;
 }
 
 }  // namespace Proj_Pvlo::Level
