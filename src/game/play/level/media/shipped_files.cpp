@@ -78,7 +78,8 @@ engine::Routine ZipLevelConfig::InitZipConfig(std::function<void()> unzipOverCal
   const std::string path = files::ContentFolder() + "/" + kArchive;
   const std::optional<std::string> archive = files::Read(path);
   const std::string version = archive ? GameFrame::MD5Utils::MD5(*archive) : "";
-  const bool isCurrent = engine::Prefs().GetText(kVersionKey) == version && files::Exists(Folder());
+  const bool isCurrent =
+      engine::Prefs().GetText(kVersionKey) == version && std::filesystem::is_directory(Folder());
   if (!archive) {
     CLog::Error("There are no levels: " + path + " can't be read.");
   } else if (!isCurrent) {

@@ -1,0 +1,109 @@
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <set>
+
+#include "engine/app/game_time.h"
+#include "engine/render/drawable.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/scenes.h"
+#include "framework/core/update_manager.h"
+#include "game/play/level/scene/skin_animas.h"
+#include "level_fixture.h"
+
+namespace {
+
+using engine::SceneObject;
+using Proj_Pvlo::Level::LevelPlay_SceneAnimaBase;
+
+class SceneryTest : public LevelTest {
+ protected:
+  SceneryTest() {
+    auto& tables = Proj_Pvlo::ConfigMgr::Instance();
+    Proj_Pvlo::PlayRateConfig rate;
+    rate.id = 1, rate.blockRate = rate.flowRate = rate.terrainRate = rate.musicBPMRate = 100;
+    tables.dicPlayRate = {{1, rate}};
+    Proj_Pvlo::LevelConfig song;
+    song.id = 11, song.levelMusicId = 1;
+    tables.dicLevel = {{11, song}};
+    Proj_Pvlo::MusicConfig music;
+    music.id = 1, music.BPM = kBeatsPerMinute * 1000;
+    tables.dicMusic = {{1, music}};
+    skin.sceneFlowPosZ = 50;
+    skin.musicFlowBPMRate = 1;
+    skin.musicFlowDisposePosZ = -10;
+    engine::ResetGameTime();
+    engine::GameTime().Begin(0);
+  }
+  ~SceneryTest() override { engine::Scenes::Clear(); }
+
+  void Frame(double seconds) {
+    engine::GameTime().Begin(now += seconds);
+    GameFrame::UpdateManager::Instance().Update();
+  }
+  static SceneObject* Holder(const char* name, float pieceLength) {
+    SceneObject* holder = SceneObject::CreateInWorld(name, nullptr);
+    SceneObject::CreateInWorld("piece", holder)->Add<engine::MeshRenderer>()->SetFloor(0, 1, 0, pieceLength);
+    return holder;
+  }
+
+  static constexpr int kBeatsPerMinute = 97;
+  Proj_Pvlo::SkinSceneConfig skin;
+  double now = 0;
+};
+
+// The first one is due 6 seconds after the start, when the song's clock shows 0.
+TEST_F(SceneryTest, WhatPassesByReachesTheLineOnEveryBeat) {
+  for (const double fps : {30.0, 60.0, 144.0}) {
+    SceneObject* holder = Holder("objMusicFlowPat", 1);
+    const auto scenery = LevelPlay_SceneAnimaBase::Make("LevelPlay_SceneAnima_Skin1");
+    scenery->Init(skin, 11);
+    scenery->Start();
+    const double start = now;
+    std::vector<double> arrivals;
+    std::set<const SceneObject*> passed;
+    while (now < start + 60) {
+      Frame(1 / fps);
+      for (const auto& flow : holder->Children()) {
+        if (!flow->ActiveSelf()) continue;
+        if (flow->Position().z > 0)
+          passed.erase(flow.get());
+        else if (passed.insert(flow.get()).second)
+          arrivals.push_back(now - start);
+      }
+    }
+    const double beat = 60.0 / kBeatsPerMinute;
+    ASSERT_GT(arrivals.size(), 80u);
+    for (size_t i = 0; i < arrivals.size(); ++i)
+      EXPECT_NEAR(arrivals[i], 6 + beat * static_cast<double>(i), 2 / fps) << "beat " << i << " at " << fps;
+    EXPECT_LT(holder->ChildCount(), 16) << "those that have passed come again";
+    scenery->Dispose();
+    SceneObject::DestroyNow(holder);
+  }
+}
+
+TEST_F(SceneryTest, BordersCoverTheSceneAndComeAgainBehindTheLast) {
+  struct Case {
+    float length, far;
+    int pieces;
+  };
+  for (const Case& one : {Case{20, 80, 4}, Case{30, 80, 3}, Case{1, 80, 52}}) {
+    SceneObject* holder = Holder("objBorderFlowPat", one.length);
+    skin.sceneFlowPosZ = one.far;
+    const auto scenery = LevelPlay_SceneAnimaBase::Make("LevelPlay_SceneAnima_Skin1");
+    scenery->Init(skin, 11);
+    EXPECT_EQ(holder->ChildCount(), one.pieces) << one.length;
+    scenery->Start();
+    for (int i = 0; i < 900; ++i) Frame(1 / 60.0);
+    std::vector<float> places;
+    for (const auto& piece : holder->Children()) places.push_back(piece->Position().z);
+    std::sort(places.begin(), places.end());
+    EXPECT_GE(places.front(), -1.5f * one.length - 0.2f);
+    for (size_t i = 1; i < places.size(); ++i)
+      EXPECT_NEAR(places[i] - places[i - 1], one.length, 1e-2) << "gap behind piece " << i;
+    scenery->Dispose();
+    SceneObject::DestroyNow(holder);
+  }
+}
+
+}  // namespace
