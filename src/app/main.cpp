@@ -3,6 +3,7 @@
 
 #include "app/demo.h"
 #include "app/device.h"
+#include "app/device_command.h"
 #include "app/level_commands.h"
 #include "app/options.h"
 #include "app/script.h"
@@ -10,6 +11,7 @@
 #include "engine/files/files.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/play/judge/judge.h"
+#include "game/ui/device/device_windows.h"
 #include "sdk/core/probe.h"
 #include "sdk/standin/desktop.h"
 
@@ -35,7 +37,9 @@ int Run(const app::Options& options) {
     sdk::Probe(std::cout);
     return 0;
   }
-  sdk::ConnectStandIn();
+  sdk::StandInDevice& around = sdk::ConnectStandIn();
+  const Proj_Pvlo::DeviceWindows deviceWindows(around);
+  app::AddDeviceCommand(around);
   auto& game = Proj_Pvlo::MineGameMain::Instance();
   game.Start(options.demo ? app::OpenDemo : std::function<void()>());
   int result = 0;

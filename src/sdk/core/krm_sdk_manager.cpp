@@ -277,7 +277,9 @@ void KRMSDKManager::OnFrame(float) {
 
 void KRMSDKManager::CheckKeys() {
   using engine::Input;
-  if (!IsIgnoreBackKey && (Input::KeyWentDown("Escape") || Input::KeyWentDown("Back"))) {
+  const bool isBack = Input::KeyWentDown("Escape") || Input::KeyWentDown("Back");
+  const bool isTaken = isBack && Host().takesBackKey && Host().takesBackKey();
+  if (isBack && !isTaken && !IsIgnoreBackKey) {
     MsgDispatcher::SendMessage("AndroidBackKey");
     SDKToolManager::Instance().ShowExitDialog();
   }

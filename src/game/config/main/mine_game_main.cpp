@@ -19,6 +19,7 @@
 #include "framework/core/update_manager.h"
 #include "framework/core/user_data_prefs.h"
 #include "framework/effects/effect_module.h"
+#include "framework/lang/game_frame_lang.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/config_mgr.h"
@@ -49,6 +50,9 @@ constexpr int kGameId = 1;
 constexpr double kPatience = 30;
 
 void StartDeviceServices() {
+  KRMSDK::SdkHost& host = KRMSDK::KRMSDKManager::Host();
+  host.text = [](const std::string& key) { return GameFrame::GameFrameLang::Get(key); };
+  host.isChinaPhone = GameFrame::LangModule::CheckIsChinaPhone;
   KRMSDK::KRMSDKManager::InitSDK();
   KRMSDK::ReportManager::useReportType = KRMSDK::UseReportType::ALL;
   KRMSDK::AdsManager::Instance().SetFirstInterstTimes(1.0f);
@@ -120,7 +124,15 @@ void MineGameMain::DriveFrames() {
   };
   hooks.handles = [](float, float) { GameFrame::UpdateManager::Instance().Update(); };
   hooks.late = [] { GameFrameEntry::LateUpdate(); };
-  engine::Window::onFocus = [](bool focused) { Instance().OnApplicationFocus(focused); };
+  engine::Window::onFocus = [](bool focused) {
+    Instance().hasWindowFocus_ = focused;
+    Instance().FollowFocus();
+  };
+  engine::Window::onResize = [] {
+    const engine::Vec2 size = engine::Window::Size();
+    if (auto* device = KRMSDK::DeviceBridge::Port())
+      device->ScreenSizeChanged(static_cast<int>(size.x), static_cast<int>(size.y));
+  };
 }
 
 engine::Routine MineGameMain::StartUp(MineGameMain* self, std::function<void()> instead) {
@@ -130,6 +142,7 @@ engine::Routine MineGameMain::StartUp(MineGameMain* self, std::function<void()> 
   GameFrame::GamePath::Instance().FindMineGamePath();
   ChooseLanguage();
   if (instead) {
+    co_await engine::Run(self, LoadTables());
     instead();
     co_return;
   }
@@ -187,6 +200,16 @@ void MineGameMain::StartLogic() {
 void MineGameMain::Save() {
   GameFrame::UserDataPrefs::OnSave();
   GameFrame::DataManagerPool::Instance().SaveData();
+}
+
+void MineGameMain::SetCovered(bool covered) {
+  isCovered_ = covered;
+  FollowFocus();
+}
+
+void MineGameMain::FollowFocus() {
+  const bool hasFocus = hasWindowFocus_ && !isCovered_;
+  if (std::exchange(hasFocus_, hasFocus) != hasFocus) OnApplicationFocus(hasFocus);
 }
 
 void MineGameMain::OnApplicationFocus(bool focused) {

@@ -41,6 +41,8 @@ class MineGameMain : public engine::Mortal {
   // `instead`: what to do once the framework runs, in place of the game.
   void Start(std::function<void()> instead = nullptr);
   void OnApplicationFocus(bool focused);
+  // Something of the device lies over the game, which has no focus until that is gone.
+  void SetCovered(bool covered);
   void OnApplicationQuit();
 
  private:
@@ -49,10 +51,12 @@ class MineGameMain : public engine::Mortal {
   static engine::Routine OpenLoadingUI();
   static engine::Routine LoadTables();
   void DriveFrames();
+  void FollowFocus();
   void StartLogic();
   void Save();
 
   bool quitted_ = false;
+  bool hasWindowFocus_ = true, isCovered_ = false, hasFocus_ = true;
 };
 
 }  // namespace Proj_Pvlo

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+
+#include "game/ui/device/device_sheet.h"
+
+namespace Proj_Pvlo {
+
+// Stands for an advert: a video that pays when it was watched to its end, or a picture (no seconds) that can be
+// closed at any time.
+class DeviceVideoUI : public DeviceSheet {
+  GF_SCREEN(DeviceVideoUI, "Device")
+  DeviceVideoUI(float seconds, std::function<void(bool watched)> closed);
+  void Awake() override;
+  void Dismiss() override { Close(); }
+
+ private:
+  void Close();
+  void ShowTime(float left);
+  void ShowEnd();
+  void WakeWatched(bool awake);
+
+  GameFrame::ObjectPart imgHand{this, "imgHand"}, imgDone{this, "imgDone"}, imgPicture{this, "imgPicture"};
+  GameFrame::Part<engine::Text> textCount{this, "textCount"};
+  GameFrame::Part<engine::Text> textTitle{this, "textTitle"}, textInfo{this, "textInfo"};
+  GameFrame::Part<engine::Button> btnClose{this, "btnClose"}, btnWatched{this, "btnWatched"};
+  const float seconds_;
+  const std::function<void(bool)> closed_;
+  bool watched_ = false;
+};
+
+}  // namespace Proj_Pvlo
