@@ -77,8 +77,8 @@ void DeviceWindows::Open(std::shared_ptr<DeviceSheet> sheet) {
 }
 
 void DeviceWindows::Load(const std::shared_ptr<DeviceView>& view) {
-  const engine::Handle<DeviceWindows> self = this;
-  const auto arrived = [self, asked = std::weak_ptr(view)](const GameFrame::ResourcesInfoRef& record) {
+  auto arrived = [self = engine::Handle<DeviceWindows>(this),
+                  asked = std::weak_ptr(view)](const GameFrame::ResourcesInfoRef& record) {
     const auto view = asked.lock();
     if (!self || !view || view->HasLeft()) return;
     engine::SceneObject* instance = record ? record->Instantiate(true, self->Canvas()) : nullptr;
@@ -86,7 +86,8 @@ void DeviceWindows::Load(const std::shared_ptr<DeviceView>& view) {
     instance->Rect()->Stretch();
     view->initGameObject(instance);
   };
-  GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab("UI/" + view->UIPath(), arrived);
+  GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab("UI/" + view->UIPath(),
+                                                                                 std::move(arrived));
 }
 
 engine::SceneObject* DeviceWindows::Canvas() {
