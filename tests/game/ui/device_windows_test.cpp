@@ -17,7 +17,8 @@ class DeviceWindowsTest : public WindowsTest {
     Store("Device/DeviceQuestionUI",
           "<Node><Image part='imgMask'/><Node part='sheet' box='540 304 840 472'><Text part='textTag'/>"
           "<Column part='column' box='0 0 840 472'><Text part='textTitle'/><Text part='textInfo'/>"
-          "<Button part='btnYes' box='0 0 360 104'/><Button part='btnNo' box='0 0 360 104'/></Column></Node></Node>");
+          "<Button part='btnYes' box='0 0 360 104'/><Button part='btnNo' box='0 0 360 "
+          "104'/></Column></Node></Node>");
     MineGameMain::EnterGame = true;
   }
   ~DeviceWindowsTest() override { MineGameMain::EnterGame = false; }
@@ -36,7 +37,8 @@ class DeviceWindowsTest : public WindowsTest {
 
  private:
   engine::Subscription listening_ = GameFrame::MsgDispatcher::Subscribe(
-      "GamePause", [this](const GameFrame::MsgArgs& args) { pauses.push_back(GameFrame::MsgArg<bool>(args, 0)); });
+      "GamePause",
+      [this](const GameFrame::MsgArgs& args) { pauses.push_back(GameFrame::MsgArg<bool>(args, 0)); });
 };
 
 TEST_F(DeviceWindowsTest, AnswersOnceHoweverManyKeysArePressed) {

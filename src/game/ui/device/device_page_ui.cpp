@@ -40,7 +40,8 @@ void DevicePageUI::ShowSections() {
   engine::Layout::Rebuild(content);
 
   engine::RectTransform* view = scvText->Object()->Rect();
-  if (!page_.button.empty()) view->SetOffsets(view->OffsetMin() + engine::Vec2(0, kButtonSpace), view->OffsetMax());
+  if (!page_.button.empty())
+    view->SetOffsets(view->OffsetMin() + engine::Vec2(0, kButtonSpace), view->OffsetMax());
   const float most = sheet->Rect()->Size().y;
   Fit(std::min(most, most - view->Size().y + content->Rect()->Size().y));
 }

@@ -50,7 +50,8 @@ void DeviceSheet::Fit(float height) {
 // In real time: the game's may stand still.
 void DeviceSheet::Move(float to, float seconds, std::function<void()> then) {
   move_.Kill();
-  move_ = engine::AnimateValue<float>(gameObject(), share_, to, seconds, [this](float share) { Show(share); });
+  move_ =
+      engine::AnimateValue<float>(gameObject(), share_, to, seconds, [this](float share) { Show(share); });
   move_.SetRealTime().OnDone(std::move(then));
 }
 

@@ -6,8 +6,8 @@
 
 namespace Proj_Pvlo {
 
-// Stands for an advert: a video that pays when it was watched to its end, or a picture (no seconds) that can be
-// closed at any time.
+// Stands for an advert: a video that pays when it was watched to its end, or a picture (no seconds) that can
+// be closed at any time.
 class DeviceVideoUI : public DeviceSheet {
   GF_SCREEN(DeviceVideoUI, "Device")
   DeviceVideoUI(float seconds, std::function<void(bool watched)> closed);

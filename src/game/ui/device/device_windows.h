@@ -18,8 +18,8 @@ namespace Proj_Pvlo {
 class DeviceSheet;
 class DeviceView;
 
-// Shows what the stand-in device has to say, above everything of the game. While a sheet lies there the game has
-// no focus, and the back key sends the sheet away.
+// Shows what the stand-in device has to say, above everything of the game. While a sheet lies there the game
+// has no focus, and the back key sends the sheet away.
 class DeviceWindows final : public sdk::DeviceScreens, public engine::Mortal {
  public:
   // The device must live as long.
@@ -46,7 +46,8 @@ class DeviceWindows final : public sdk::DeviceScreens, public engine::Mortal {
 
   sdk::StandInDevice& device_;
   engine::Handle<engine::SceneObject> canvas_;
-  std::vector<std::shared_ptr<DeviceSheet>> sheets_;  // back to front, with those that are still on their way out
+  std::vector<std::shared_ptr<DeviceSheet>>
+      sheets_;  // back to front, with those that are still on their way out
   std::shared_ptr<DeviceView> toast_, banner_;
 };
 
