@@ -9,6 +9,7 @@
 #include "app/script.h"
 #include "engine/app/loop.h"
 #include "engine/files/files.h"
+#include "framework/core/app_setting.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/play/judge/judge.h"
 #include "game/ui/device/device_windows.h"
@@ -33,6 +34,7 @@ int Run(const app::Options& options) {
     return Proj_Pvlo::Judge::Judge(options.arguments, std::cout, std::cerr);
   }
   const app::Device device(options);
+  GameFrame::AppSetting::IsIgnoreSDK = !options.device;
   if (options.command == "sdk-probe") {
     sdk::Probe(std::cout);
     return 0;

@@ -45,6 +45,8 @@ Options Options::Parse(int count, char** texts) {
       options.drawing = false;
     else if (word == "--no-sound")
       options.sound = false;
+    else if (word == "--no-device")
+      options.device = false;
     else if (word == "--demo")
       options.demo = true;
     else if ((word == "--help" || word == "-h") && options.command != "judge")
@@ -73,6 +75,7 @@ Options
   --size WIDTHxHEIGHT      of the window or the pictures taken
   --fullscreen, --no-sound
   --demo                   a page with every control and a small field instead of the game, to try a machine with
+  --no-device              without the device around the game: no questions, adverts, purchases or reports
   --no-drawing             no graphics device at all (scripts run faster, 'shot' is not possible)
 
 Commands of a script, one a line; '#' begins a comment. Seconds are those of the game's clock.

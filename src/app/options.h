@@ -10,7 +10,7 @@ struct Options {
   std::vector<std::string> arguments;  // of the command
   std::string userFolder, contentFolder;
   int width = 1280, height = 720;
-  bool fullscreen = false, drawing = true, sound = true, help = false;
+  bool fullscreen = false, drawing = true, sound = true, device = true, help = false;
   bool demo = false;  // the page of all controls instead of the game
 
   // Throws std::runtime_error naming what it does not know.

@@ -54,6 +54,7 @@ void StartDeviceServices() {
   host.text = [](const std::string& key) { return GameFrame::GameFrameLang::Get(key); };
   host.isChinaPhone = GameFrame::LangModule::CheckIsChinaPhone;
   KRMSDK::KRMSDKManager::InitSDK();
+  KRMSDK::KRMSDKManager::Instance().IsIgnoreBackKey = true;  // the device has no words before the tables are open
   KRMSDK::ReportManager::useReportType = KRMSDK::UseReportType::ALL;
   KRMSDK::AdsManager::Instance().SetFirstInterstTimes(1.0f);
   KRMSDK::AppInfoManager::Instance().SetGameId(kGameId);
@@ -141,15 +142,16 @@ engine::Routine MineGameMain::StartUp(MineGameMain* self, std::function<void()> 
   GameFrameEntry::Start();
   GameFrame::GamePath::Instance().FindMineGamePath();
   ChooseLanguage();
+  co_await engine::Run(self, OpenTables());
   if (instead) {
-    co_await engine::Run(self, LoadTables());
+    LoadTables();
     instead();
     co_return;
   }
   KRMSDK::ReportManager::Instance().StartMineGame();
   co_await engine::Run(self, OpenLoadingUI());
   GameFrame::MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::InitSetting);
-  co_await engine::Run(self, LoadTables());
+  LoadTables();
   self->StartLogic();
 }
 
@@ -172,16 +174,20 @@ engine::Routine MineGameMain::OpenLoadingUI() {
   co_await engine::FrameEnd();
 }
 
-engine::Routine MineGameMain::LoadTables() {
+engine::Routine MineGameMain::OpenTables() {
   engine::Later<GameFrame::ResourcesInfoRef> arrived;
   GameFrame::ResLoadHelper::LoadAsset("data/config",
                                       [arrived](const GameFrame::ResourcesInfoRef& record) { arrived.Set(record); });
   const GameFrame::ResourcesInfoRef record = co_await arrived;
+  KRMSDK::KRMSDKManager::Instance().IsIgnoreBackKey = false;
   if (!record) throw GameFrame::GameFrameException("The game's tables (data/config) are missing.");
   GameFrame::ConfigRead::configRes = [record](const std::string& table) -> std::optional<std::string> {
     const auto text = record->LoadAsset<GameFrame::TextAsset>(table);
     return text ? std::optional(text->text) : std::nullopt;
   };
+}
+
+void MineGameMain::LoadTables() {
   ConfigMgr::Instance().Load();
   HandOverEffects();
   HandOverSounds();

@@ -49,7 +49,8 @@ class MineGameMain : public engine::Mortal {
   static engine::Routine StartUp(MineGameMain* self, std::function<void()> instead);
   static engine::Routine InitialiseModules();
   static engine::Routine OpenLoadingUI();
-  static engine::Routine LoadTables();
+  static engine::Routine OpenTables();  // from here on there are texts
+  static void LoadTables();
   void DriveFrames();
   void FollowFocus();
   void StartLogic();
