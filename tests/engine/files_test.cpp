@@ -51,6 +51,18 @@ TEST_F(Files, ReadersNeverSeeHalfAFile) {
   }
 }
 
+TEST_F(Files, LaterMeansTheLastOfEachFile) {
+  files::Replace(folder + "/no folder", "");
+  for (int i = 0; i <= 50; ++i) {
+    files::ReplaceLater(folder + "/a", std::to_string(i));
+    files::ReplaceLater(folder + "/no folder/x", "fails");
+    files::ReplaceLater(folder + "/b", std::to_string(-i));
+  }
+  files::Flush();
+  EXPECT_EQ(files::Read(folder + "/a"), "50");
+  EXPECT_EQ(files::Read(folder + "/b"), "-50");
+}
+
 TEST(FileNames, FromOutsideStayInTheirFolder) {
   for (const char* good : {"a", "a/b.png", "..a/b..", "a//b", "七.txt"}) {
     EXPECT_EQ(files::Inside("/data/", good), std::string("/data/") + good);

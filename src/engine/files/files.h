@@ -20,7 +20,13 @@ enum class Backup : uint8_t { None, KeepLast };
 // ".bak".
 void Replace(const std::string& path, std::string_view content, Backup backup = Backup::None);
 
-// The same for secrets: only the file's owner can read it, from the first byte on.
+// The same beside the main thread, file after file in the order of the calls; of several contents that wait
+// for one file the last is written. A failure is logged. Flush waits until all of them are on the disk: before
+// reading such a file again, and before the program ends. Main thread.
+void ReplaceLater(const std::string& path, std::string content, Backup backup = Backup::None);
+void Flush();
+
+// The same as Replace for secrets: only the file's owner can read it, from the first byte on.
 void ReplacePrivate(const std::string& path, std::string_view content, Backup backup = Backup::None);
 
 // The file's content when `isGood` accepts it. A damaged file is renamed to ".bad" and the ".bak" beside it

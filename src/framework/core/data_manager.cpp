@@ -45,7 +45,8 @@ std::string DataManagerBase::FilePath() const {
 void DataManagerBase::WriteFile(const std::string& text) const {
   if (!saveLocal_ || !KeepsLocalFiles()) return;
   try {
-    engine::files::Replace(FilePath(), FileManager::EncryptString(text), engine::files::Backup::KeepLast);
+    engine::files::ReplaceLater(FilePath(), FileManager::EncryptString(text),
+                                engine::files::Backup::KeepLast);
   } catch (...) {
     CLog::Error("存储本地文件发生异常：" + DescribeCurrentException());
   }
@@ -62,6 +63,7 @@ void DataManagerBase::SaveLocalData(const std::string& text) {
 
 std::string DataManagerBase::ReadLocalData() {
   try {
+    engine::files::Flush();
     const auto bytes = engine::files::ReadGood(FilePath(), IsRecordFile);
     return bytes ? FileManager::DecryptString(*bytes) : std::string();
   } catch (...) {
@@ -155,6 +157,7 @@ void DataManagerPool::OnRelease() {
   }
   entries_.clear();
   ready_ = false;
+  engine::files::Flush();
 }
 
 void DataManagerPool::ReceiveServerData(const std::string& dataKey, const std::string& text) {

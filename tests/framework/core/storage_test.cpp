@@ -142,10 +142,11 @@ TEST_F(DataManagers, KeepTheirStateThoughOneFails) {
 }
 
 TEST_F(DataManagers, DamagedFileIsSetAsideAndTheLastGoodOneRead) {
-  Gold().gold = 1;
-  pool.SaveData();
-  Gold().gold = 2;
-  pool.SaveData();  // the file with 1 is now the .bak
+  for (const int gold : {1, 2}) {  // the file with 1 becomes the .bak
+    Gold().gold = gold;
+    pool.SaveData();
+    engine::files::Flush();
+  }
   engine::files::Replace(Path(), "half a fi");
   pool.GetModel<PurseManager>()->UpdataData(false);
   EXPECT_EQ(Gold().gold, 1);
@@ -180,6 +181,7 @@ TEST_F(DataManagers, NothingIsSavedBeforeTheServerHasAnswered) {
   Gold().gold = 5;
   pool.SaveForUpload({"PurseManager", "Unknown"});
   EXPECT_EQ(uploaded.back(), "PurseManager{\"gold\":5}");
+  engine::files::Flush();
   EXPECT_EQ(FileManager::ReadFilByEncrypt(Path()), "{\"gold\":900}");
   EXPECT_EQ(raised.size(), 1u);
 }

@@ -67,7 +67,10 @@ class PlayerTest : public testing::Test {
     Kill();
     Start();
   }
-  static void Save() { GameFrame::DataManagerPool::Instance().SaveData(); }
+  static void Save() {
+    GameFrame::DataManagerPool::Instance().SaveData();
+    engine::files::Flush();
+  }
 
   // One frame after so long.
   static void Run(double seconds) {

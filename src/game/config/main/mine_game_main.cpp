@@ -2,6 +2,7 @@
 
 #include "engine/app/loop.h"
 #include "engine/app/window.h"
+#include "engine/files/files.h"
 #include "framework/audio/audio_manager.h"
 #include "framework/core/app_setting.h"
 #include "framework/core/clog.h"
@@ -206,6 +207,7 @@ void MineGameMain::StartLogic() {
 void MineGameMain::Save() {
   GameFrame::UserDataPrefs::OnSave();
   GameFrame::DataManagerPool::Instance().SaveData();
+  engine::files::Flush();  // a phone may end the game now
 }
 
 void MineGameMain::SetCovered(bool covered) {
