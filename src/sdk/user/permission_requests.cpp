@@ -69,7 +69,7 @@ IdfaPermissionRequest::IdfaPermissionRequest() {
     return;
   }
   const std::string online = AppInfoManager::Instance().GetOnlineConfigParams("IDFA_touchtime");
-  isNeedRequestPermission = ParsingParams(online);
+  isNeedRequestPermission = !online.empty() && ParsingParams(online);
   if (isNeedRequestPermission) GlobalData::IDFATouchtime = online;
 }
 
