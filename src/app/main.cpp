@@ -6,6 +6,7 @@
 #include "app/device_command.h"
 #include "app/level_commands.h"
 #include "app/options.h"
+#include "app/rooms.h"
 #include "app/script.h"
 #include "engine/app/loop.h"
 #include "engine/files/files.h"
@@ -42,6 +43,7 @@ int Run(const app::Options& options) {
   sdk::StandInDevice& around = sdk::ConnectStandIn();
   const Proj_Pvlo::DeviceWindows deviceWindows(around);
   app::AddDeviceCommand(around);
+  app::JoinRooms();
   auto& game = Proj_Pvlo::MineGameMain::Instance();
   game.Start(options.demo ? app::OpenDemo : std::function<void()>());
   int result = 0;

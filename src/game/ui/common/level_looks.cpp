@@ -1,0 +1,32 @@
+#include "game/ui/common/level_looks.h"
+
+#include "engine/ui/graphic.h"
+#include "framework/lang/lang_module.h"
+#include "framework/ui/ui_extension.h"
+#include "game/config/config_mgr.h"
+#include "game/progress/player/player_manager.h"
+#include "game/ui/common/models.h"
+
+namespace Proj_Pvlo::UI {
+
+std::string DifficultName(const LevelConfig& level) {
+  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  const PlayDifficultConfig* difficult = ConfigMgr::Instance().dicPlayDifficult.Find(level.difficultId);
+  return lang->GetFormat("MusicModeUI.Level", difficult ? lang->Get(difficult->name) : "", level.difficultLevel);
+}
+
+void ShowToneStatistic(int levelId, engine::Text* toneCount, engine::Text* toneTime) {
+  const LevelMusicStatisticConfig* statistic = ConfigMgr::Instance().dicLevelMusicStatistic.Find(levelId);
+  if (toneCount) toneCount->SetText(std::to_string(statistic ? statistic->toneCount : 0));
+  if (toneTime) toneTime->SetText(statistic ? statistic->levelTime : "00:00");
+}
+
+const SettleScoreConfig* ShowBestGrade(int levelId, engine::Image* grade) {
+  const auto* record = Model<Player::PlayerManager>().playerLevelDatas.Find(levelId);
+  if (!record || record->BestScore < 1) return nullptr;
+  const SettleScoreConfig* row = ConfigMgr::Instance().dicSettleScore.Find(record->SettleScoreId);
+  if (row && grade) GameFrame::UIExtension::SetSprite(grade, row->gradeIcon, "Victory");
+  return row;
+}
+
+}  // namespace Proj_Pvlo::UI

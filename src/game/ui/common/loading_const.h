@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/config/main/mine_game_main.h"
+
+namespace Proj_Pvlo::UI {
+
+// Texts of the loading screen. They are shown before the table of texts has been read, so they are built in.
+class LoadingConst {
+ public:
+  static constexpr const char* Loading_CN = "加载中";
+  static constexpr const char* Loading_TW = "加載中";
+  static constexpr const char* Loading_EN = "Loading";
+
+  // The step of the start that is running, in the player's language; "" for an unknown one.
+  static const char* GetLoadingStateText(LoadingState state);
+};
+
+}  // namespace Proj_Pvlo::UI

@@ -1,0 +1,133 @@
+#include "game/ui/common/loading_ui.h"
+
+#include <any>
+
+#include "engine/app/game_time.h"
+#include "engine/scene/animator.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/canvas.h"
+#include "framework/core/msg_dispatcher.h"
+#include "framework/effects/effect_module.h"
+#include "framework/lang/lang_module.h"
+#include "game/config/config_mgr.h"
+#include "game/ui/common/loading_const.h"
+#include "game/ui/common/models.h"
+#include "game/ui/common/patience.h"
+
+namespace Proj_Pvlo::UI {
+
+using GameFrame::ELangType;
+
+namespace {
+
+constexpr int kParticles = 1101, kAnimation = 1102;
+constexpr double kMinWaitTime = 1;   // seconds that it is seen at least
+constexpr float kAnimaTime = 0.5f;   // of the closing sequence
+constexpr float kFadeTime = 0.35f;
+
+double Now() {
+  return engine::GameTime().Time();
+}
+
+}  // namespace
+
+LoadingUI::LoadingUI() {
+  UINode = GameFrame::EUINode::UIStory;
+  CloseAnim = GameFrame::EUIAnim::FadeOut;
+}
+
+void LoadingUI::Awake() {
+  shownAt_ = Now();
+  LoadingLanguage();
+  states_ = GameFrame::MsgDispatcher::Subscribe("Loading_ShowLoadingState", [this](const GameFrame::MsgArgs& args) {
+    if (!args.empty() && textTip)
+      textTip->SetText(LoadingConst::GetLoadingStateText(std::any_cast<LoadingState>(args[0])));
+  });
+}
+
+void LoadingUI::LoadingLanguage() {
+  const ELangType lang = GameFrame::LangModule::LangTypeStatic;
+  if (lang > ELangType::AR) return;
+  textLoading->SetText(lang == ELangType::ZH_CN   ? LoadingConst::Loading_CN
+                       : lang == ELangType::ZH_TW ? LoadingConst::Loading_TW
+                                                  : LoadingConst::Loading_EN);
+}
+
+void LoadingUI::LoadEffect() {
+  engine::StartRoutine(this, LoadEffectLater(this));
+}
+
+engine::Routine LoadingUI::LoadEffectLater(LoadingUI* self) {
+  if (!self->gameObject()) co_await self->Await();
+  self->effect_particle.Show(kParticles, self->gameObject());
+  self->effect_anima.Show(kAnimation, self->gameObject());
+  const auto ready = [self] { return self->effect_particle.IsReady() && self->effect_anima.IsReady(); };
+  co_await engine::Run(self, WaitPatiently(ready, "the effects of the loading screen"));
+  self->Play("idle");
+  self->textAnima->SetText("");
+  self->EffectLoadOver = true;
+  self->MakeRootBackground();
+}
+
+void LoadingUI::MakeRootBackground() {
+  engine::SceneObject* root = engine::SceneObject::Clone(imgBG.Object(), Windows().UIRoot());
+  root->SetName("imgRoot");
+  root->SetAsFirstSibling();
+  imgRootGO = root;
+}
+
+void LoadingUI::VisibleImp(bool isShow) {
+  if (!EffectLoadOver) return;
+  closing_.Stop();
+  if (!isShow) {
+    closing_ = engine::StartRoutine(this, Close(this, shownAt_ + kMinWaitTime - Now()));
+    return;
+  }
+  fade_.Kill();
+  SetAlpha(1);
+  isOverAnima = false;
+  if (auto* particles = effect_particle.Get()) particles->SetActive(true);
+  Play("idle");
+  shownAt_ = Now();
+  BaseUI::VisibleImp(true);
+  ShowTip();
+}
+
+engine::Routine LoadingUI::Close(LoadingUI* self, double wait) {
+  if (wait > 0) co_await engine::Seconds(wait);
+  self->shownAt_ = Now();
+  if (auto* particles = self->effect_particle.Get()) particles->SetActive(false);
+  self->Play("closed");
+  co_await engine::Seconds(kAnimaTime / 2);
+  self->fade_ = engine::Animate(self, kFadeTime, [self](float t) { self->SetAlpha(1 - t); });
+  co_await engine::Seconds(kAnimaTime / 2);
+  self->isOverAnima = true;
+  self->BaseUI::VisibleImp(false);
+}
+
+void LoadingUI::SetAlpha(float alpha) {
+  if (gameObject()) gameObject()->GetOrAdd<engine::CanvasGroup>()->alpha = alpha;
+}
+
+void LoadingUI::Play(const char* clip) {
+  const auto* effect = effect_anima.Get();
+  if (!effect || !effect->gameObject) return;
+  if (auto* animator = effect->gameObject->GetBelow<engine::Animator>(true)) animator->Play(clip);
+}
+
+void LoadingUI::ShowTip() {
+  const auto& tips = ConfigMgr::Instance().dicLoadingTip;
+  if (loadingTipDatas.empty())
+    for (const auto& [id, row] : tips) loadingTipDatas.push_back({{row.weight}, id});
+  const auto drawn = GameFrame::RandomHelper::GetRandomWeight(loadingTipDatas, 1);
+  if (drawn && textTip) textTip->SetKey(tips.At(drawn->front().tipId).des);
+}
+
+void LoadingUI::Dispose() {
+  states_.End();
+  effect_particle.Close();
+  effect_anima.Close();
+  BaseUI::Dispose();
+}
+
+}  // namespace Proj_Pvlo::UI

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/subscription.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/graphic.h"
+#include "framework/core/random_helper.h"
+#include "framework/ui/base_ui.h"
+#include "game/ui/common/shown_effect.h"
+
+namespace Proj_Pvlo::UI {
+
+// Covers the game while something loads: during the start with the step that is running, before a level with
+// a tip. It stays open for the whole run and is only shown and hidden.
+class LoadingUI : public GameFrame::BaseUI {
+  GF_SCREEN(LoadingUI, "MainMenu")
+  LoadingUI();
+
+  // Shows the screen's effects and makes the hall behind all screens; until then it can't be hidden.
+  void LoadEffect();
+  bool EffectLoadOver = false;
+  bool isOverAnima = false;  // hidden after its closing sequence
+  engine::Handle<engine::SceneObject> imgRootGO;
+
+  void Awake() override;
+  void VisibleImp(bool isShow) override;
+  void Dispose() override;
+
+ private:
+  struct LoadingTipData : GameFrame::RandomObject {
+    int tipId = 0;
+  };
+  static engine::Routine LoadEffectLater(LoadingUI* self);
+  static engine::Routine Close(LoadingUI* self, double wait);
+  void MakeRootBackground();
+  void LoadingLanguage();
+  void ShowTip();
+  void SetAlpha(float alpha);
+  void Play(const char* clip);
+
+  GameFrame::Part<engine::Image> imgBG{this, "imgBG"};
+  GameFrame::Part<engine::Text> textLoading{this, "textLoading"};
+  GameFrame::Part<engine::Text> textAnima{this, "textAnima"};
+  GameFrame::Part<engine::Text> textTip{this, "textTip"};
+
+  ShownEffect effect_particle, effect_anima;
+  std::vector<LoadingTipData> loadingTipDatas;
+  double shownAt_ = 0;
+  engine::RoutineRef closing_;
+  engine::Tween fade_;
+  engine::Subscription states_;
+};
+
+}  // namespace Proj_Pvlo::UI

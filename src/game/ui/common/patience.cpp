@@ -1,0 +1,18 @@
+#include "game/ui/common/patience.h"
+
+#include "engine/app/game_time.h"
+#include "framework/core/clog.h"
+
+namespace Proj_Pvlo::UI {
+
+engine::Routine WaitPatiently(std::function<bool()> ready, std::string what) {
+  constexpr double kPatience = 30;
+  const double end = engine::GameTime().UnscaledTime() + kPatience;
+  const std::function<bool()> over = [ready, end] {
+    return ready() || engine::GameTime().UnscaledTime() >= end;
+  };
+  if (!ready()) co_await engine::Until(over);
+  if (!ready()) GameFrame::CLog::Error("Gave up waiting for " + what + ".");
+}
+
+}  // namespace Proj_Pvlo::UI

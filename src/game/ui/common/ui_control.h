@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+
+#include "engine/math.h"
+#include "engine/subscription.h"
+#include "framework/core/control.h"
+#include "game/config/game_define.h"
+#include "game/progress/item/item_const.h"
+#include "game/ui/common/models.h"
+
+namespace Proj_Pvlo::UI {
+
+// Leads the player from screen to screen, and shows what lies over all of them.
+class UIControl : public GameFrame::ControlBase<UIControl> {
+ public:
+  void OnInit() override;
+  void OnDispose() override;
+
+  // The screen from which an activity is played. False when there is none yet, which the player is told.
+  bool ShowGameEnter(GamePlayFun gamePlayFun);
+  // The hall behind all screens; levels are played without it.
+  void ShowUIRootBG(bool isShow);
+  void ShowTip(const std::string& detail);
+  // Beside a point of the windows' root, whose middle is 0, 0.
+  void ShowItemInfo(const GameRewardData& rewardData, engine::Vec2 pos);
+  void CloseItemInfo();
+  void ShowTopUserInfoUI(bool isShow);
+  static bool IsIPadScreen();
+
+  // Shows a screen, opening it when it is not there, or hides it without closing it.
+  template <class T>
+  static void ShowUI(bool isShow) {
+    if (T* open = Windows().GetUI<T>())
+      open->SetVisible(isShow);
+    else if (isShow)
+      Windows().Show<T>();
+  }
+  // Opens a screen by name. False for one that is still to come, which a short tip says.
+  static bool Open(const std::string& folder, const std::string& className, GameFrame::UIArgs args = {});
+  // The store, on one of its pages.
+  static bool ShowStoreType(StoreType type);
+
+ private:
+  engine::Subscription opened_, closed_;
+};
+
+}  // namespace Proj_Pvlo::UI

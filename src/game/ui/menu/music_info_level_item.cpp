@@ -1,0 +1,53 @@
+#include "game/ui/menu/music_info_level_item.h"
+
+#include "engine/scene/scene_object.h"
+#include "framework/ui/ui_extension.h"
+#include "game/config/level_const.h"
+#include "game/progress/player/player_control.h"
+#include "game/ui/common/level_looks.h"
+#include "game/ui/common/models.h"
+#include "game/ui/common/tap.h"
+#include "game/ui/menu/music_info_ui.h"
+
+namespace Proj_Pvlo::UI {
+
+void MusicInfoUI_LevelItem::Awake() {
+  constexpr int kPlayEffect = 2022;
+  AddTap(btnPlay.Object(), this, [this] {
+    auto* screen = Windows().GetUI<MusicInfoUI>();
+    if (screen && levelId_ != 0) screen->SelectMusicLevel(levelId_);
+  });
+  effect_playBtn_id.Show(kPlayEffect, btnPlay.Object());
+}
+
+void MusicInfoUI_LevelItem::InitMusicLevelInfo(const Proj_Pvlo::LevelConfig& levelConfig) {
+  levelId_ = levelConfig.id;
+  textDifficult->SetText(DifficultName(levelConfig));
+  GameFrame::UIExtension::SetSprite(imgDifficult.Get(), "nandutaitou_xxxx_" + std::to_string(levelConfig.difficultId),
+                                    "PublicIcon");
+  ShowToneStatistic(levelId_, textToneCount.Get(), textToneTime.Get());
+
+  effect_settle_id.Close();
+  const SettleScoreConfig* grade = ShowBestGrade(levelId_, imgLevelSettle.Get());
+  objLevelSettle->SetActive(grade != nullptr);
+  if (grade && grade->id <= Level::LevelConst::Settle_s_Id() && grade->musicInfo_settleEffect != 0)
+    effect_settle_id.Show(grade->musicInfo_settleEffect, objSettleEffectPat.Get());
+
+  const bool isOpen = Player::PlayerControl::I().IsUnlockLevel(levelConfig);
+  btnPlay.Object()->SetActive(isOpen);
+  objLevelLock.Object()->SetActive(!isOpen);
+  gameObject()->SetActive(true);
+}
+
+void MusicInfoUI_LevelItem::Hide() {
+  levelId_ = 0;
+  gameObject()->SetActive(false);
+}
+
+void MusicInfoUI_LevelItem::Dispose() {
+  effect_playBtn_id.Close();
+  effect_settle_id.Close();
+  BaseItem::Dispose();
+}
+
+}  // namespace Proj_Pvlo::UI
