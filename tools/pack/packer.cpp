@@ -4,15 +4,18 @@
 
 #include "pack/art/atlas.h"
 #include "pack/art/kit.h"
+#include "pack/art/raster.h"
 #include "pack/output.h"
 #include "pack/parallel.h"
 #include "pack/parts_check.h"
 #include "pack/problems.h"
 #include "pack/program.h"
+#include "pack/references.h"
 #include "pack/songs/pack_songs.h"
 #include "pack/sounds/sound.h"
 #include "pack/tables.h"
 #include "pack/templates/compiler.h"
+#include "resources/bundles/atlas_file.h"
 #include "resources/bundles/bundle_names.h"
 
 namespace pack {
@@ -24,6 +27,7 @@ using bundles::BundleWriter;
 
 constexpr const char* kGameName = "Proj_Pvlo";
 constexpr const char* kInputs = ".pack-inputs";
+constexpr const char* kMissing = ".pack-missing";
 
 // Names, sizes and times of everything that the output depends on: when it is the same, there is nothing to
 // do.
@@ -72,7 +76,7 @@ constexpr TemplateFolder kTemplateFolders[] = {
 };
 
 void PackTemplates(const PackOptions& options, const Kit& kit, const Tables& tables, Output& out,
-                   Problems& problems, Problems& missingParts) {
+                   Problems& problems, Problems& missing) {
   const Style style(options.content / "style", problems);
   TemplateCompiler compiler(kit, style, options.content / "fragments", tables.KeysByText(), problems);
   const DeclaredParts declared(options.code);
@@ -83,7 +87,7 @@ void PackTemplates(const PackOptions& options, const Kit& kit, const Tables& tab
       const std::string path =
           kind.path + std::filesystem::relative(file, folder).replace_extension().generic_string();
       tables.CheckKeys(made.keys, file, problems);
-      CheckParts(declared, path, made.xml, file, missingParts);
+      CheckParts(declared, path, made.xml, file, missing);
       std::vector<std::string> needs;
       for (const std::string& atlas : made.atlases) needs.push_back(BundleNames::Atlas(atlas));
       out.AddBundle(
@@ -114,21 +118,34 @@ void Pack(const PackOptions& options) {
   const auto start = std::chrono::steady_clock::now();
   const std::string inputs = Inputs(options);
   const std::filesystem::path inputsFile = options.out / kInputs;
-  if (std::filesystem::exists(inputsFile) && ReadFile(inputsFile) == inputs) return;
+  if (std::filesystem::exists(inputsFile) && ReadFile(inputsFile) == inputs) {
+    const std::string missing = ReadFile(options.out / kMissing);
+    if (!missing.empty()) options.say(missing);
+    return;
+  }
 
   Output out(options.out);
-  Problems problems, missingParts;
+  Problems problems, missing;
   const Kit kit(options.content / "art");
   Tables tables(options.content, problems);
-  PackTemplates(options, kit, tables, out, problems, missingParts);
+  PackTemplates(options, kit, tables, out, problems, missing);
   problems.ThrowIfAny();
   PackAtlases(kit, options.out / ".cache", out);
+  for (const auto& [path, drawing] : kit.Textures()) {
+    const AtlasEntry entry{drawing, drawing, 1, 0.14f};
+    out.AddBundle(BundleNames::Asset(path), RasterKey(kit, entry), [&] {
+      return Single(path, AssetType::Texture,
+                    bundles::PackPicture(Rasterise(kit, entry, options.out / ".cache")));
+    });
+  }
   PackSongs(options.content / "songs", options.out / ".cache/songs", kit, tables, out);
+  CheckReferences(tables.Texts(), tables.Keys(), kit, options.content, missing);
   tables.Pack(out);
   PackSounds(options.content / "sounds", out);
   out.Finish(kGameName);
-  if (missingParts.Empty()) WriteIfChanged(inputsFile, inputs);
-  if (!missingParts.Empty()) options.say(missingParts.ToText());
+  WriteIfChanged(options.out / kMissing, missing.ToText());
+  WriteIfChanged(inputsFile, inputs);
+  if (!missing.Empty()) options.say(missing.ToText());
 
   const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   char text[120];

@@ -13,9 +13,9 @@ struct PackOptions {
   std::function<void(const std::string&)> say = [](const std::string&) {};
 };
 
-// Packs what has changed. Throws ContentError with everything that is wrong, file by file. Templates that
-// lack parts are packed all the same, since only their own screen suffers; every run names them until they
-// are mended.
+// Packs what has changed. Throws ContentError with everything that is wrong, file by file. Parts that a
+// template lacks and things that a table names in vain don't stop it, since only their own screen suffers;
+// every run tells of them until they are there.
 void Pack(const PackOptions& options);
 
 }  // namespace pack

@@ -26,6 +26,9 @@ class Tables {
   // The English texts of content/lang/screens.json and their keys.
   const std::map<std::string, std::string>& KeysByText() const { return keysByText_; }
 
+  const std::map<std::string, std::string>& Texts() const { return texts_; }  // table → its rows as JSON
+  const std::set<std::string>& Keys() const { return keys_; }
+
   // Language keys that a template uses, with their lines.
   void CheckKeys(const std::map<std::string, int>& keys, const std::filesystem::path& file,
                  Problems& problems) const;
@@ -36,7 +39,7 @@ class Tables {
   void ReadTable(const std::filesystem::path& file, Problems& problems);
   void ReadLanguage(const std::filesystem::path& file, Problems& problems);
 
-  std::map<std::string, std::string> texts_;  // table → its rows as JSON
+  std::map<std::string, std::string> texts_;
   std::set<std::string> keys_;
   std::map<std::string, std::string> keysByText_;
   std::string languageRows_;

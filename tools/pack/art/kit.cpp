@@ -40,6 +40,10 @@ std::string Fill(std::string pattern, const std::string& star) {
 Kit::Kit(const std::filesystem::path& artFolder) : folder_(artFolder) {
   ReadDrawings();
   ReadAtlases();
+  const std::filesystem::path file = folder_ / "textures.json";
+  if (std::filesystem::exists(file)) ReadJson(file).get_to(textures_);
+  for (const auto& [path, drawing] : textures_)
+    if (!drawings_.contains(drawing)) throw ContentError(file.string() + ": there is no drawing " + drawing);
 }
 
 void Kit::ReadDrawings() {

@@ -30,7 +30,7 @@ struct AtlasPlan {
   std::vector<AtlasEntry> entries;
 };
 
-// kit.json and atlases.json.
+// kit.json, atlases.json and textures.json.
 class Kit {
  public:
   // Throws ContentError.
@@ -39,6 +39,8 @@ class Kit {
   const std::filesystem::path& Folder() const { return folder_; }
   const std::map<std::string, Drawing>& Drawings() const { return drawings_; }
   const std::vector<AtlasPlan>& Atlases() const { return atlases_; }
+  // Pictures that code asks for by path, as covers are drawn.
+  const std::map<std::string, std::string>& Textures() const { return textures_; }
   // "PublicBtn/btn_primary" for "btn_primary", the full name as it is; empty when there is no such sprite.
   std::string FullName(const std::string& sprite) const;
   const Drawing* Find(const std::string& sprite) const;  // by short or full name
@@ -51,6 +53,7 @@ class Kit {
   std::filesystem::path folder_;
   std::map<std::string, Drawing> drawings_;
   std::vector<AtlasPlan> atlases_;
+  std::map<std::string, std::string> textures_;
   std::map<std::string, std::string> homes_;    // drawing → full name
   std::map<std::string, std::string> sprites_;  // full name → drawing
 };

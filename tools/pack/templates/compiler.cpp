@@ -46,6 +46,7 @@ pugi::xml_node Slot(pugi::xml_node root) {
 CompiledTemplate TemplateCompiler::Compile(const std::filesystem::path& file) {
   CompiledTemplate result;
   result_ = &result;
+  parts_.clear();
   const Source source(file, problems_);
   if (!source.Root()) return result;
   pugi::xml_document document;
@@ -192,14 +193,14 @@ std::string TemplateCompiler::Value(std::string_view element, const std::string&
   return value;
 }
 
+// Names of parts are unique within their scope.
 void TemplateCompiler::NotePart(pugi::xml_node node, const Place& place, int line) {
   const std::string name = node.attribute("part").value();
   if (name.empty()) return;
-  for (pugi::xml_node above = node.parent(); above; above = above.parent())
-    if (above.attribute("scope").as_bool() && above.parent().type() == pugi::node_element) return;
-  for (const Part& part : result_->parts)
-    if (part.name == name) Report(place, line, "there is a part \"" + name + "\" already");
-  result_->parts.push_back({name, node.name(), place.line > 0 ? place.line : line});
+  pugi::xml_node scope = node.parent();
+  while (scope && !scope.attribute("scope").as_bool()) scope = scope.parent();
+  if (!parts_.emplace(scope.internal_object(), name).second)
+    Report(place, line, "there is a part \"" + name + "\" already");
 }
 
 const Source* TemplateCompiler::Fragment(const std::string& name) {

@@ -15,16 +15,10 @@
 
 namespace pack {
 
-struct Part {
-  std::string name, type;
-  int line = 0;
-};
-
 // A template with nothing left to look up.
 struct CompiledTemplate {
   std::string xml;
   std::set<std::string> atlases;
-  std::vector<Part> parts;          // of the outermost scope
   std::map<std::string, int> keys;  // of the language table, with the line of their first use
 };
 
@@ -39,10 +33,10 @@ struct CompiledTemplate {
 class TemplateCompiler {
  public:
   // `keysByText`: the English texts of screens and their keys in the language table.
-  TemplateCompiler(const Kit& kit, const Style& style, std::filesystem::path fragments,
+  TemplateCompiler(const Kit& kit, Style style, std::filesystem::path fragments,
                    std::map<std::string, std::string> keysByText, Problems& problems)
       : kit_(kit),
-        style_(style),
+        style_(std::move(style)),
         folder_(std::move(fragments)),
         keysByText_(std::move(keysByText)),
         problems_(problems) {}
@@ -74,12 +68,13 @@ class TemplateCompiler {
   const Source* Fragment(const std::string& name);
 
   const Kit& kit_;
-  const Style& style_;
+  Style style_;
   std::filesystem::path folder_;
   std::map<std::string, std::string> keysByText_;
   Problems& problems_;
   std::map<std::string, std::unique_ptr<Source>> fragments_;
   CompiledTemplate* result_ = nullptr;
+  std::set<std::pair<const void*, std::string>> parts_;  // scope and name
 };
 
 }  // namespace pack
