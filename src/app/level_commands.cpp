@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
-#include <iostream>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -112,10 +112,25 @@ void AutoPlay(Script& script, const Script::Words& words) {
   };
   script.WaitFor(play, Number(words, 2, 1000));
   for (const auto& [number, key] : level->LevelToneKeys()) Push(*level, {0, number, false});
-  const Player::PlayerLevelData& reached = Touch::TouchControl::I().LevelDataPlaying();
-  std::cout << "perfect " << reached.PerfectCount << ", great " << reached.GreatCount << ", good "
-            << reached.GoodCount << ", miss " << reached.MissCount << ", combo " << reached.MaxHitCount
-            << ", score " << reached.BestScore << " of " << Touch::TouchControl::I().FullScore() << std::endl;
+}
+
+// reached KIND COUNT …: the present or last run has come so far. Kinds: perfect, great, good, miss, combo,
+// score; the score may be "full".
+void ExpectReached(Script&, const Script::Words& words) {
+  const Player::PlayerLevelData& run = Touch::TouchControl::I().LevelDataPlaying();
+  const std::map<std::string, int> reached{{"perfect", run.PerfectCount}, {"great", run.GreatCount},
+                                           {"good", run.GoodCount},       {"miss", run.MissCount},
+                                           {"combo", run.MaxHitCount},    {"score", run.BestScore}};
+  for (size_t i = 1; i < words.size(); i += 2) {
+    const auto count = reached.find(words[i]);
+    if (count == reached.end() || i + 1 == words.size())
+      Script::Fail("nothing is known of '" + words[i] + "'");
+    const int wanted = words[i + 1] == "full" ? Touch::TouchControl::I().FullScore()
+                                              : static_cast<int>(Number(words, i + 1, 0));
+    if (count->second != wanted)
+      Script::Fail(words[i] + " is " + std::to_string(count->second) + " instead of " +
+                   std::to_string(wanted));
+  }
 }
 
 }  // namespace
@@ -123,6 +138,7 @@ void AutoPlay(Script& script, const Script::Words& words) {
 void AddLevelCommands() {
   Script::AddCommand("level", PlayLevel);
   Script::AddCommand("autoplay", AutoPlay);
+  Script::AddCommand("reached", ExpectReached);
 }
 
 }  // namespace app
