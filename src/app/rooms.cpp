@@ -11,6 +11,7 @@
 #include "game/progress/player/player_control.h"
 #include "game/progress/progress_room.h"
 #include "game/ui/common/ui_control.h"
+#include "game/ui/level/level_room.h"
 #include "game/ui/menu/menu_room.h"
 #include "game/ui/menu/user_net_control.h"
 
@@ -31,6 +32,7 @@ void JoinRooms() {
   RegisterPlay();
   RegisterActivities();
   RegisterMenuScreens();
+  RegisterLevelScreens();
   GameHost& host = MineGameMain::Host();
   host.registerDataManagers = RegisterPlayerData;
   host.controls = {Control<ProcessControl>,        Control<UI::UIControl>,       Control<UI::UserNetControl>,
