@@ -311,6 +311,15 @@ void Script::ShowEffect(const Words& words) {
   }
 }
 
+void Script::Open(const Words& words) {
+  GameFrame::UIArgs args;
+  for (size_t i = 2; i < words.size(); ++i) args.emplace_back(static_cast<int>(Number(words, i)));
+  auto* windows = GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>();
+  GameFrame::BaseUI* window = windows->Open("", Word(words, 1), std::move(args));
+  if (!window) Fail("there is no such screen");
+  WaitFor([&] { return window->IsLoadedOrDisposed(); }, 30);
+}
+
 void Script::Execute(const Words& words) {
   const std::string& command = words[0];
   if (auto own = OwnCommands().find(command); own != OwnCommands().end()) return own->second(*this, words);
@@ -368,6 +377,7 @@ void Script::Execute(const Words& words) {
     return Show(object, 0);
   }
   if (command == "view") return View(Word(words, 1));
+  if (command == "open") return Open(words);
   if (command == "effect") return ShowEffect(words);
   if (command == "log") {
     std::cout << Word(words, 1) << std::endl;

@@ -45,6 +45,7 @@ class Script {
   void Drag(const Words& words);
   void Expect(const Words& words, double patience);
   void View(const std::string& path);
+  void Open(const Words& words);
   void ShowEffect(const Words& words);
 
   engine::OfflineAudioDevice& sound_;

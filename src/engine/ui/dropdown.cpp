@@ -67,6 +67,7 @@ void Dropdown::OpenList() {
   auto* canvas = list_->Add<Canvas>();
   canvas->overrideSorting = true;
   canvas->sortingLayer = "Top";
+  canvas->sortingOrder = 1000;  // above every window
   RectTransform* rect = list_->Rect();
   rect->SetPivot({0.5f, 1});
   rect->SetAnchors({0.5f, 0}, {0.5f, 0});

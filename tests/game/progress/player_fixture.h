@@ -4,7 +4,6 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include <cstdlib>
 #include <filesystem>
 #include <string>
 #include <vector>
@@ -37,9 +36,8 @@
 class PlayerTest : public testing::Test {
  protected:
   PlayerTest() {
-    const char* const given = std::getenv("KEYLIGHT_TEST_PLAYER");
-    const std::string folder = given ? given : testing::TempDir() + "player-" + std::to_string(::getpid());
-    if (!given) std::filesystem::remove_all(folder);
+    const std::string folder = testing::TempDir() + "player-" + std::to_string(::getpid());
+    std::filesystem::remove_all(folder);
     engine::files::SetUserFolder(folder);
     engine::Clock::TakeOver(engine::DateTime(2024, 3, 9, 12, 0));
     GameFrame::AppSetting::SetMineGameName("Proj_Pvlo");

@@ -199,8 +199,7 @@ const GameFrame::OrderedMap<int, std::string>& LevelControl::allSkinSceneGIF() c
 
 engine::Routine LevelControl::Init_Confuse_ZipConfig() {
   co_await engine::FrameEnd();
-  const std::function<void()> unpacked = [this] { LevelsUnpacked(); };
-  engine::StartRoutine(nullptr, ZipLevelConfig::InitZipConfig(unpacked));
+  co_await engine::Run(nullptr, ZipLevelConfig::InitZipConfig([this] { LevelsUnpacked(); }));
 }
 
 void LevelControl::LevelsUnpacked() {
