@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
-#include <iostream>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -10,12 +10,20 @@
 #include "engine/input/input.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/controls.h"
 #include "game/config/config_mgr.h"
+#include "game/config/main/mine_game_main.h"
 #include "game/config/note_rows.h"
 #include "game/play/audio/keys/tone_key_base.h"
 #include "game/play/level/level_control.h"
 #include "game/play/level/modes/play_mode_base.h"
 #include "game/play/touch/touch_control.h"
+#include "game/ui/common/loading_ui.h"
+#include "game/ui/common/models.h"
+#include "game/ui/level/level_fun_item_ui.h"
+#include "game/ui/menu/home_ui.h"
+#include "game/ui/menu/music_info_ui.h"
+#include "game/ui/menu/user_net_control.h"
 
 namespace app {
 
@@ -76,22 +84,27 @@ void Push(const PlayModeBase& level, const Move& move) {
                            {place.x, place.y});
 }
 
-// level ID: loads it without the screens before it and lets its notes fall.
+UI::LevelFunItemUI* Helpers() {
+  return UI::Windows().GetUI<UI::LevelFunItemUI>();
+}
+
+// level ID [choose]: enters the game if need be, starts the level from the song list, and presses "Play" unless
+// helpers are to be chosen first.
 void PlayLevel(Script& script, const Script::Words& words) {
   const int id = static_cast<int>(Number(words, 1, 0));
-  if (!script.WaitFor([] { return !ConfigMgr::Instance().dicLevel.empty() && LevelControl::Exists(); }, 60))
+  if (!script.WaitFor([] { return UI::Windows().GetUI<UI::HomeUI>() != nullptr; }, 60))
     Script::Fail("the game has not started");
-  script.Wait(1);
-  const LevelConfig* const row = ConfigMgr::Instance().dicLevel.Find(id);
-  if (!row) Script::Fail("there is no level " + std::to_string(id));
-  GameDefine::SetPlayMode(static_cast<GamePlayMode>(row->playMode));
-  LevelControl::I().StartPlayMode(id);
+  if (!ConfigMgr::Instance().dicLevel.ContainsKey(id)) Script::Fail("there is no level " + std::to_string(id));
+  if (!MineGameMain::EnterGame) UI::UserNetControl::I().Login();
+  UI::Windows().Show<UI::MusicInfoUI>()->SelectMusicLevel(id);
   const auto isReady = [] {
-    const auto& level = LevelControl::I().PlayModeInstance;
-    return level && level->IsReady();
+    const auto* loading = UI::Windows().GetUI<UI::LoadingUI>();
+    return Helpers() && Helpers()->gameObject() && !(loading && loading->IsVisible());
   };
   if (!script.WaitFor(isReady, 60)) Script::Fail("the level does not load");
-  LevelControl::I().LevelStart();
+  if (words.size() > 2) return;
+  Helpers()->Get<engine::Button>("btnStart")->Click();
+  script.WaitFor([] { return Touch::TouchControl::I().ActiveUpdate(); }, 60);
 }
 
 // autoplay perfect|great|good|none [SECONDS]: until the time or the level is over.
@@ -112,10 +125,25 @@ void AutoPlay(Script& script, const Script::Words& words) {
   };
   script.WaitFor(play, Number(words, 2, 1000));
   for (const auto& [number, key] : level->LevelToneKeys()) Push(*level, {0, number, false});
-  const Player::PlayerLevelData& reached = Touch::TouchControl::I().LevelDataPlaying();
-  std::cout << "perfect " << reached.PerfectCount << ", great " << reached.GreatCount << ", good "
-            << reached.GoodCount << ", miss " << reached.MissCount << ", combo " << reached.MaxHitCount
-            << ", score " << reached.BestScore << " of " << Touch::TouchControl::I().FullScore() << std::endl;
+}
+
+// reached KIND COUNT …: the present or last run has come so far. Kinds: perfect, great, good, miss, combo,
+// score; the score may be "full".
+void ExpectReached(Script&, const Script::Words& words) {
+  const Player::PlayerLevelData& run = Touch::TouchControl::I().LevelDataPlaying();
+  const std::map<std::string, int> reached{{"perfect", run.PerfectCount}, {"great", run.GreatCount},
+                                           {"good", run.GoodCount},       {"miss", run.MissCount},
+                                           {"combo", run.MaxHitCount},    {"score", run.BestScore}};
+  for (size_t i = 1; i < words.size(); i += 2) {
+    const auto count = reached.find(words[i]);
+    if (count == reached.end() || i + 1 == words.size())
+      Script::Fail("nothing is known of '" + words[i] + "'");
+    const int wanted = words[i + 1] == "full" ? Touch::TouchControl::I().FullScore()
+                                              : static_cast<int>(Number(words, i + 1, 0));
+    if (count->second != wanted)
+      Script::Fail(words[i] + " is " + std::to_string(count->second) + " instead of " +
+                   std::to_string(wanted));
+  }
 }
 
 }  // namespace
@@ -123,6 +151,7 @@ void AutoPlay(Script& script, const Script::Words& words) {
 void AddLevelCommands() {
   Script::AddCommand("level", PlayLevel);
   Script::AddCommand("autoplay", AutoPlay);
+  Script::AddCommand("reached", ExpectReached);
 }
 
 }  // namespace app

@@ -100,8 +100,9 @@ Commands of a script, one a line; '#' begins a comment. Seconds are those of the
   view FOLDER/TEMPLATE                       put a screen's template on top, as it was packed
   open SCREEN [NUMBER …]                     open a screen by its class, with its arguments
   effect ID SCREEN.PART | effect ID X Z      show an effect on a screen, or in the world of the play field
-  level ID                                   play a level without the screens before it
+  level ID [choose]                          play a level as from the song list; "choose" stops at its helpers
   autoplay perfect|great|good|none [SECONDS] fingers that play it, until its end unless told
+  reached perfect|great|good|miss|combo|score COUNT …    what the run has come to; a score may be "full"
   device METHOD …                            ask the device around the game, such as: device showExitDialog
   device "{…}"                               change how it answers, with the text of a device script
   log TEXT, quit

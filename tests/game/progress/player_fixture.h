@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <cstdlib>
 #include <filesystem>
 #include <string>
 #include <vector>
@@ -36,8 +37,9 @@
 class PlayerTest : public testing::Test {
  protected:
   PlayerTest() {
-    const std::string folder = testing::TempDir() + "player-" + std::to_string(::getpid());
-    std::filesystem::remove_all(folder);
+    const char* const given = std::getenv("KEYLIGHT_TEST_PLAYER");
+    const std::string folder = given ? given : testing::TempDir() + "player-" + std::to_string(::getpid());
+    if (!given) std::filesystem::remove_all(folder);
     engine::files::SetUserFolder(folder);
     engine::Clock::TakeOver(engine::DateTime(2024, 3, 9, 12, 0));
     GameFrame::AppSetting::SetMineGameName("Proj_Pvlo");

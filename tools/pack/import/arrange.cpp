@@ -12,7 +12,7 @@ bool IsPane(const Shape& shape) {
   if (shape.fills || shape.box.Empty() || shape.decor) return false;
   const std::string source = shape.Get("src"), sprite = shape.Get("sprite");
   if (source == "card" || source == "popup") return true;
-  if (shape.element == "Node" && !shape.Get("part").empty()) return true;
+  if ((shape.element == "Node" || shape.element == "Button") && !shape.Get("part").empty()) return true;
   if (shape.element != "Image" && shape.element != "Button" && shape.element != "InputField") return false;
   for (const char* pane :
        {"card", "card_raised", "card_on", "window", "inset", "plain", "field", "toast", "count", "ribbon",

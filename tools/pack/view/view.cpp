@@ -11,6 +11,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/ui/screen_adaptation.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/asset_bundle.h"
 
@@ -69,6 +70,7 @@ void View(const ViewOptions& options) {
   engine::OfflineAudioDevice* clock = sound.get();
   engine::AudioDevice::SetMain(std::move(sound));
   engine::RegisterEngineComponents();
+  engine::ComponentRegistry::Add<GameFrame::AutoIgnoreFringe>("AutoIgnoreFringe");
   {
     Opener opener(options.packed);
     engine::SceneObject* canvas = engine::SceneObject::CreateInWorld("canvas", nullptr);

@@ -199,7 +199,8 @@ const GameFrame::OrderedMap<int, std::string>& LevelControl::allSkinSceneGIF() c
 
 engine::Routine LevelControl::Init_Confuse_ZipConfig() {
   co_await engine::FrameEnd();
-  co_await engine::Run(nullptr, ZipLevelConfig::InitZipConfig([this] { LevelsUnpacked(); }));
+  const std::function<void()> unpacked = [this] { LevelsUnpacked(); };
+  engine::StartRoutine(nullptr, ZipLevelConfig::InitZipConfig(unpacked));
 }
 
 void LevelControl::LevelsUnpacked() {

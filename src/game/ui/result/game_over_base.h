@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "framework/ui/base_ui.h"
+#include "game/ui/common/shown_effect.h"
+
+namespace Proj_Pvlo::UI {
+
+// A level was lost: how far the player came, again, or back. Each activity has its own, which says what starts
+// again and where back leads.
+class GameOverBase : public GameFrame::BaseUI {
+ public:
+  void Awake() override;
+  void OpenLater() override;
+  void CloseBefore() override;
+
+ protected:
+  GameOverBase();
+  // The id with which the activity starts the same level again.
+  virtual int RestartId() const;
+  // Opens the screen from which the level was chosen; this one then closes.
+  virtual void GoBack() = 0;
+
+ private:
+  void ShowProgress();
+
+  GameFrame::Part<engine::Image> imageLevelPro{this, "imageLevelPro"};
+  GameFrame::Part<engine::Text> textPro{this, "textPro"};
+  GameFrame::Part<engine::Button> btnBackChapter{this, "btnBackChapter"};
+  GameFrame::Part<engine::Button> btnRestart{this, "btnRestart"};
+  GameFrame::Part<engine::Text> textMusicName{this, "textMusicName"};
+  GameFrame::ObjectPart top{this, "top"};
+  ShownEffect effect_id;
+};
+
+}  // namespace Proj_Pvlo::UI

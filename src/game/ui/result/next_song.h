@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/ui/graphic.h"
+#include "framework/ui/ui_object.h"
+#include "game/ui/common/song_cover.h"
+
+namespace Proj_Pvlo {
+struct MusicConfig;
+}
+
+namespace Proj_Pvlo::UI {
+
+// The card beside a result that leads on to another song; a part of a screen, as a Part is.
+class NextSong {
+ public:
+  explicit NextSong(GameFrame::UIObject* owner);
+  void Show(const MusicConfig& music);
+  void Hide() { objRecommend->SetActive(false); }
+  void AddTap(engine::Mortal* owner, std::function<void()> action);
+
+ private:
+  GameFrame::ObjectPart objRecommend;
+  GameFrame::Part<engine::Image> imgRecomMusicPost;
+  GameFrame::Part<engine::Text> textRecomMusicTitle, textRecomMusicAuthor;
+  SongCover cover_;
+};
+
+}  // namespace Proj_Pvlo::UI

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+namespace Proj_Pvlo {
+struct LevelConfig;
+struct MusicConfig;
+}  // namespace Proj_Pvlo
+
+namespace Proj_Pvlo::UI {
+
+// The level that was played last, for the screens that show how it went.
+struct PlayedLevel {
+  PlayedLevel();
+  const LevelConfig& level;
+  const MusicConfig& music;
+
+  std::string Title() const;
+  // To the song, where another of its levels may be chosen.
+  void OpenSong() const;
+};
+
+}  // namespace Proj_Pvlo::UI

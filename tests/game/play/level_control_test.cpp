@@ -1,0 +1,197 @@
+#include <gmock/gmock.h>
+
+#include "../../framework/modules/windows.h"
+#include "framework/core/clog.h"
+#include "framework/core/data_manager.h"
+#include "framework/core/time_module.h"
+#include "framework/core/update_manager.h"
+#include "framework/core/user_data_prefs.h"
+#include "game/config/config_mgr.h"
+#include "game/play/audio/keys/tone_key_base.h"
+#include "game/play/level/level_control.h"
+#include "game/play/level/media/shipped_files.h"
+#include "game/play/level/modes/play_mode_base.h"
+#include "game/play/level/play_fun_base.h"
+#include "game/play/play_room.h"
+#include "game/play/touch/touch_control.h"
+#include "game/progress/player/player_control.h"
+#include "game/progress/player/player_manager.h"
+#include "game/progress/progress_room.h"
+
+namespace {
+
+using namespace Proj_Pvlo;
+using testing::ElementsAre;
+
+std::vector<std::string> told;
+
+// Notes what it is told.
+class NotingFun : public Level::PlayFunBase {
+ public:
+  explicit NotingFun(const char* name) : name_(name) {}
+  int PlayFunId() const override { return id_; }
+  void PlayFunId(int id) override { id_ = id; }
+  void InitPlayFun(int id) override {
+    Note("init");
+    StartPlayMode(id_ = id);
+  }
+  bool IsPlayFunWork() override { return true; }
+  void StartStatistic() override { Note("start"); }
+  void SettleStatistic() override { Note("settle"); }
+  void RefreshStatistic(const GameFrame::MsgArgs&) override {}
+  void ShowMainUI() override {}
+  void PlayModeSuccess() override { Note("success"); }
+  void PlayModeOver() override { Note("over"); }
+  void PlayModeExit() override { Note("exit"); }
+  void ClearModeData() override { Note("clear"); }
+
+ private:
+  void Note(const char* what) { told.push_back(std::string(name_) + " " + what); }
+  const char* name_;
+  int id_ = 0;
+};
+
+template <class Row>
+void Fill(ConfigMgr::Table<Row>& table, const std::string& rows) {
+  table = *GameFrame::ConfigRead::readConfigB<Row>("test", rows);
+}
+
+// Level 11 has two taps on four keys in the middle of six places; level 12 has no notes, and skin 2 no scene.
+class LevelControlTest : public WindowsTest {
+ protected:
+  LevelControlTest() {
+    RegisterPlay();
+    StoreScene("Test", R"(<Object name="Test">
+      <Object name="SceneCamera" position="0 6 -10"><Add type="Camera"/></Object>
+      <Object name="objToneKeysPat"><Object><Add type="BoxCollider"/></Object><Object/><Object/><Object/></Object>
+      <Object name="objToneBlockPat"><Object name="PVLO_newnote_click" active="false"/></Object></Object>)");
+    StartGame();
+    GameFrame::AppSetting::SetMineGameName("Proj_Pvlo");
+    GameFrame::GameFrameEntry::GetModule<GameFrame::TimeModule>()->Initialize();
+    SetTables();
+    GameFrame::UserDataPrefs::Forget();
+    GameFrame::GamePath::Instance().FindMineGamePath();
+    RegisterPlayerData();
+    GameFrame::DataManagerPool::Instance().OnInit();
+    engine::files::Replace(ZipLevelConfig::GetUnzipConfig("songConfig.bytes"), R"(#[
+      {"id": 1, "time": 500, "playType": 1, "toneIndex": 2, "toneId": 40, "force": 60, "lenth": 200},
+      {"id": 2, "time": 900, "playType": 1, "toneIndex": 5, "toneId": 40, "force": 60, "lenth": 200},
+      {"id": 3, "time": 950, "playType": 1, "toneIndex": 6, "toneId": 40, "force": 60, "lenth": 200}])");
+    const std::pair<GamePlayFun, const char*> funs[] = {{GamePlayFun::SelectLevel, "song"},
+                                                        {GamePlayFun::BraekLevel, "break"},
+                                                        {GamePlayFun::DailyTask, "day"},
+                                                        {GamePlayFun::WeekSTask, "week"}};
+    for (const auto& [kind, name] : funs)
+      Level::PlayFunRegistry::Add(kind, [name = name] { return std::make_shared<NotingFun>(name); });
+    GameDefine::PlayFun = GamePlayFun::SelectLevel;
+    told.clear();
+  }
+  ~LevelControlTest() override {
+    levels.LevelOver(false, false);
+    levels.PlayModeInstance.reset();
+    levels.PlayFunInstances.Clear();
+    GameFrame::DataManagerPool::Instance().OnRelease();
+    GameFrame::UpdateManager::Destroy();
+  }
+
+  void StoreScene(const std::string& name, const std::string& xml) {
+    bundles::BundleWriter writer;
+    writer.Add(name, bundles::AssetType::Scene, xml);
+    Add(bundles::BundleNames::Scene("LevelPlay/" + name), writer);
+  }
+
+  static void SetTables() {
+    ConfigMgr& tables = ConfigMgr::Instance();
+    Fill(tables.dicMusic, R"([{"id": 1, "musicTags": [11], "weights": [1], "BPM": 120000}])");
+    Fill(tables.dicLevel, R"([
+      {"id": 11, "levelPlayName": "song", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 1, "delayTime": 500},
+      {"id": 12, "levelPlayName": "none", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 2},
+      {"id": 13, "levelPlayName": "song", "playMode": 6, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 3}])");
+    Fill(tables.dicKeyArrange, R"([{"id": 1, "keyCount": 6, "keyArranges": "0;1;1;1;1;0", "keyScale": "1;1;1",
+      "keyOffsetX": 2, "cameraView": 35, "cameraPos": "0;6;-10", "cameraRotate": "25;0;0"}])");
+    Fill(tables.dicPlayRate,
+         R"([{"id": 1, "blockRate": 100, "flowRate": 100, "terrainRate": 100, "musicBPMRate": 100}])");
+    Fill(tables.dicSkinScene, R"([{"id": 1, "scene": "Test", "sceneAnimaClass": "LevelPlay_SceneAnima_Skin1",
+      "sceneFlowPosZ": 25, "musicFlowBPMRate": 1}])");
+    Fill(tables.dicGameItem, R"([
+      {"id": 1, "funType": 0, "itemType": 0, "isSave": true}, {"id": 2, "funType": 0, "itemType": 1, "isSave": true},
+      {"id": 3, "funType": 0, "itemType": 2, "isSave": true}, {"id": 4, "funType": 0, "itemType": 3, "isSave": true},
+      {"id": 5, "funType": 0, "itemType": 4, "isSave": true}])");
+    Fill(tables.dicHit, R"([{"id": 1, "hitCount": 999, "perfectScore": 100}])");
+    Fill(tables.dicSettleScore,
+         R"([{"id": 1, "scorePercent": 90, "gradeText": "S"}, {"id": 2, "gradeText": "C"}])");
+    Fill(tables.dicUserLevel, R"([{"id": 1, "upgradeExp": 50}])");
+    Fill(tables.dicUserIcon, R"([{"id": 1, "isFree": true}])");
+    Fill(tables.dicUserIconFrame, R"([{"id": 1, "isFree": true}])");
+    SettingConfig setting;
+    setting.Energy_Max = 30, setting.Energy_Recover_MM = 5, setting.Level_UseEnergy = 2;
+    setting.AllMusic_HP = 100, setting.MissHP = 5, setting.AllMusic_DownPos = 25,
+    setting.AllMusic_DownTime = 1000;
+    setting.Touch_GreatTime = 60, setting.Touch_GoodTime = 132, setting.Touch_DetectTime = 240;
+    setting.Touch_MissUpTime = 192, setting.Touch_MissDownTime = 216;
+    tables.settingConfig = setting;
+  }
+
+  static int Energy() {
+    return GameFrame::DataManagerPool::Instance().GetModel<Player::PlayerManager>()->PlayerEnergy();
+  }
+  // The piano is loaded beside the game, in real time.
+  template <class Condition>
+  bool RunUntil(Condition condition, int frames = 2000) {
+    for (int i = 0; i < frames && !condition(); ++i) {
+      Frame();
+      GameFrame::UpdateManager::Instance().Update();
+      Touch::TouchControl::I().Updata(0, 0);
+      if (!levels.PlayModeInstance || !levels.PlayModeInstance->IsReady()) usleep(2000);
+    }
+    return condition();
+  }
+  static bool Heard(const char* what) { return std::count(told.begin(), told.end(), what) > 0; }
+
+  Level::LevelControl& levels = Level::LevelControl::I();
+};
+
+TEST_F(LevelControlTest, ALevelRunsFromTheRequestToItsResult) {
+  levels.GameStart(11, [] { told.push_back("paid"); });
+  EXPECT_THAT(told, ElementsAre("paid", "song init", "song start", "break start", "day start", "week start"));
+  ASSERT_TRUE(RunUntil([&] { return levels.PlayModeInstance->IsReady(); }));
+  EXPECT_EQ(Energy(), 28);
+  const auto& keys = levels.PlayModeInstance->LevelToneKeys();
+  std::vector<std::pair<int, float>> places;
+  for (const auto& [number, key] : keys) places.emplace_back(number, key->TrackX());
+  using Place = std::pair<int, float>;
+  EXPECT_THAT(places, ElementsAre(Place(2, -3), Place(3, -1), Place(4, 1), Place(5, 3)));
+  EXPECT_EQ(levels.PlayModeInstance->NowLevelMusicInfo().size(), 2u) << "no key can play the last note";
+
+  told.clear();
+  levels.LevelStart();
+  ASSERT_TRUE(RunUntil([] { return Heard("week settle"); }));
+  EXPECT_THAT(told, ElementsAre("song success", "song settle", "break settle", "day settle", "week settle"));
+  EXPECT_EQ(Touch::TouchControl::I().LevelDataPlaying().MissCount, 2);
+  EXPECT_TRUE(levels.PlayModeInstance->LevelToneKeys().empty());
+  EXPECT_FALSE(levels.ActiveUpdate());
+  EXPECT_GE(levels.PlayModeInstance->ModeProgress(), 1);
+
+  told.clear();
+  levels.GameStart(11);
+  EXPECT_THAT(told, testing::IsSupersetOf({"song clear", "break clear", "day clear", "week clear"}));
+}
+
+TEST_F(LevelControlTest, ALevelThatCannotBeLoadedIsLeftAndGivesTheEnergyBack) {
+  for (const int level : {12, 13}) {
+    told.clear();
+    levels.GameStart(level);
+    EXPECT_TRUE(RunUntil([] { return Heard("song exit"); })) << level;
+    EXPECT_EQ(Energy(), 30) << level;
+    for (int i = 0; i < 5; ++i) Frame();
+    EXPECT_EQ(std::count(told.begin(), told.end(), "song exit"), 1) << level;
+  }
+}
+
+TEST_F(LevelControlTest, WithoutEnergyNothingBegins) {
+  Player::PlayerControl::I().ChangeEnergy(-29);
+  levels.GameStart(11, [] { told.push_back("paid"); });
+  EXPECT_TRUE(told.empty());
+}
+
+}  // namespace

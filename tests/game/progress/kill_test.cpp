@@ -1,0 +1,53 @@
+// The operating system may end the game between any two steps.
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <thread>
+
+#include "player_fixture.h"
+
+namespace {
+
+// This test program once more, running one test in the same user folder.
+pid_t StartOther(const char* test) {
+  const std::string folder = engine::files::UserFolder();
+  const std::string filter = std::string("--gtest_filter=") + test;
+  const pid_t other = ::fork();
+  if (other != 0) return other;
+  ::setenv("KEYLIGHT_TEST_PLAYER", folder.c_str(), 1);
+  ::execl("/proc/self/exe", "test", filter.c_str(), "--gtest_also_run_disabled_tests", "--gtest_brief=1",
+          nullptr);
+  ::_exit(1);
+}
+
+}  // namespace
+
+// Wins levels until it is killed; each win pays 20 gold and raises the best score by 1.
+TEST_F(PlayerTest, DISABLED_WinsUntilItIsKilled) {
+  while (true) {
+    const int score = Player().playerLevelDatas.At(11).BestScore + 1;
+    control.SettleLevelInfo(Won(11, score, 1));
+    std::this_thread::sleep_for(std::chrono::milliseconds(3));
+  }
+}
+
+TEST_F(PlayerTest, ProgressSurvivesAKillAtAnyMoment) {
+  int wins = 0;
+  for (int round = 0; round < 8; ++round) {
+    Kill();
+    const pid_t other = StartOther("PlayerTest.DISABLED_WinsUntilItIsKilled");
+    std::this_thread::sleep_for(std::chrono::milliseconds(150 + 17 * round));
+    ::kill(other, SIGKILL);
+    ::waitpid(other, nullptr, 0);
+    Start();
+    const int best = Player().playerLevelDatas.At(11).BestScore;
+    EXPECT_GE(best, wins);
+    EXPECT_EQ(Player().PlayerGold(), 100 + 20 * best);
+    EXPECT_EQ(Items().GetProductLastBuyCount(100), 2);
+    wins = best;
+  }
+  EXPECT_GT(wins, 8) << "the other process never came to play";
+  EXPECT_EQ(troubles, std::vector<std::string>()) << "no file was damaged";
+}
