@@ -1,15 +1,15 @@
 #pragma once
 
-#include "framework/core/data_manager.h"
 #include "framework/core/game_frame_entry.h"
 #include "framework/ui/ui_module.h"
+#include "game/progress/account/record_manager.h"
 
 namespace Proj_Pvlo::UI {
 
 // What the player owns and has reached, by the class of its data manager.
 template <class T>
 T& Model() {
-  return *GameFrame::DataManagerPool::Instance().GetModel<T>();
+  return Data<T>();
 }
 
 inline GameFrame::UIModule& Windows() {

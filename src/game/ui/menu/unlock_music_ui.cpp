@@ -38,7 +38,8 @@ void UnlockMusicUI::Dispose() {
   effect_title_id.Close();
   effect_icon_id.Close();
   BaseUI::Dispose();
-  Model<Level::LevelManager>().ShowUnlockMusicUI();
+  // Not when the game ends: the other songs wait for the next time.
+  if (GameFrame::GameFrameEntry::IsStarted()) Model<Level::LevelManager>().ShowUnlockMusicUI();
 }
 
 }  // namespace Proj_Pvlo::UI
