@@ -2,7 +2,6 @@
 
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/graphic.h"
 
 namespace GameFrame {
 
@@ -18,22 +17,12 @@ void Scale(engine::SceneObject* target, EUIAnim anim, float seconds) {
       grows ? engine::Ease::OutBack : engine::Ease::InBack);
 }
 
+// As a whole: what its pictures and texts look like meanwhile is their own affair.
 void Fade(engine::SceneObject* target, EUIAnim anim, float seconds) {
   const bool appears = anim == EUIAnim::FadeIn;
-  if (auto* group = target->Get<engine::CanvasGroup>()) {
-    group->alpha = appears ? 0 : 1;
-    engine::Animate(group, seconds, [group, appears](float t) { group->alpha = appears ? t : 1 - t; });
-    return;
-  }
-  std::vector<engine::Graphic*> graphics;
-  target->CollectBelow(graphics);
-  for (engine::Graphic* graphic : graphics) {
-    const float present = graphic->GetColor().a;
-    if (appears) graphic->SetAlpha(0);
-    engine::Animate(graphic, seconds, [graphic, present, appears](float t) {
-      graphic->SetAlpha(present * (appears ? t : 1 - t));
-    });
-  }
+  auto* group = target->GetOrAdd<engine::CanvasGroup>();
+  group->alpha = appears ? 0 : 1;
+  engine::Animate(group, seconds, [group, appears](float t) { group->alpha = appears ? t : 1 - t; });
 }
 
 }  // namespace
