@@ -11,6 +11,7 @@
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/controls.h"
+#include "framework/core/data_manager.h"
 #include "game/config/config_mgr.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/config/note_rows.h"
@@ -18,6 +19,7 @@
 #include "game/play/level/level_control.h"
 #include "game/play/level/modes/play_mode_base.h"
 #include "game/play/touch/touch_control.h"
+#include "game/progress/skin/skin_manager.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/models.h"
 #include "game/ui/level/level_fun_item_ui.h"
@@ -88,13 +90,14 @@ UI::LevelFunItemUI* Helpers() {
   return UI::Windows().GetUI<UI::LevelFunItemUI>();
 }
 
-// level ID [choose]: enters the game if need be, starts the level from the song list, and presses "Play" unless
-// helpers are to be chosen first.
+// level ID [choose]: enters the game if need be, starts the level from the song list, and presses "Play"
+// unless helpers are to be chosen first.
 void PlayLevel(Script& script, const Script::Words& words) {
   const int id = static_cast<int>(Number(words, 1, 0));
   if (!script.WaitFor([] { return UI::Windows().GetUI<UI::HomeUI>() != nullptr; }, 60))
     Script::Fail("the game has not started");
-  if (!ConfigMgr::Instance().dicLevel.ContainsKey(id)) Script::Fail("there is no level " + std::to_string(id));
+  if (!ConfigMgr::Instance().dicLevel.ContainsKey(id))
+    Script::Fail("there is no level " + std::to_string(id));
   if (!MineGameMain::EnterGame) UI::UserNetControl::I().Login();
   UI::Windows().Show<UI::MusicInfoUI>()->SelectMusicLevel(id);
   const auto isReady = [] {
@@ -127,6 +130,15 @@ void AutoPlay(Script& script, const Script::Words& words) {
   for (const auto& [number, key] : level->LevelToneKeys()) Push(*level, {0, number, false});
 }
 
+// skin ID: makes the scene the player's own and plays in it from the next level on.
+void UseSkin(Script&, const Script::Words& words) {
+  auto* skins = GameFrame::DataManagerPool::Instance().GetModel<Skin::SkinManager>();
+  const int id = static_cast<int>(Number(words, 1, 1));
+  if (!skins || !ConfigMgr::Instance().dicSkinScene.ContainsKey(id)) Script::Fail("there is no such scene");
+  skins->UnlockSkinScene(id);
+  skins->UseSkinScene(id);
+}
+
 // reached KIND COUNT …: the present or last run has come so far. Kinds: perfect, great, good, miss, combo,
 // score; the score may be "full".
 void ExpectReached(Script&, const Script::Words& words) {
@@ -152,6 +164,7 @@ void AddLevelCommands() {
   Script::AddCommand("level", PlayLevel);
   Script::AddCommand("autoplay", AutoPlay);
   Script::AddCommand("reached", ExpectReached);
+  Script::AddCommand("skin", UseSkin);
 }
 
 }  // namespace app

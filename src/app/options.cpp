@@ -102,6 +102,7 @@ Commands of a script, one a line; '#' begins a comment. Seconds are those of the
   effect ID SCREEN.PART | effect ID X Z      show an effect on a screen, or in the world of the play field
   level ID [choose]                          play a level as from the song list; "choose" stops at its helpers
   autoplay perfect|great|good|none [SECONDS] fingers that play it, until its end unless told
+  skin ID                                    play in this scene from the next level on
   reached perfect|great|good|miss|combo|score COUNT …    what the run has come to; a score may be "full"
   device METHOD …                            ask the device around the game, such as: device showExitDialog
   device "{…}"                               change how it answers, with the text of a device script

@@ -39,7 +39,7 @@ namespace {
 
 constexpr int kBlocksOfEachKind = 10;
 constexpr const char* kTrack = "ToneKeyTrack";
-constexpr float kDrawnWidth = 8;  // of all tracks, as scenes draw them
+constexpr float kDrawnWidth = 8, kDrawnSpacing = 2;  // of all tracks and of one, as scenes draw them
 constexpr float kBackgroundRatio = 2400.f / 1080;
 
 // Positions of the used places, from 0.
@@ -249,7 +249,9 @@ void SongField::ReleaseToneBlock(SceneObject* blockObject, const Audio::ToneBloc
 int SongField::ShowEffect(int effectId, Vec3 place) {
   const TouchDetectType type = TouchControl::I().PlayTouchDetectType();
   if (type == TouchDetectType::Miss && effectId == skin_->blockHitEid) return 0;  // shown when it is judged
-  return effects_.Show(effectId, place, Touch::NameOf(type));
+  const float width =
+      effectId == skin_->toneLineEid ? keySpacing_ / kDrawnSpacing : 1;  // as wide as its track
+  return effects_.Show(effectId, place, Touch::NameOf(type), width);
 }
 
 void SongField::MakeEffect(int effectId, SceneObject* parent, std::function<void(SceneObject*)> made) {

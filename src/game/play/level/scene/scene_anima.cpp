@@ -41,6 +41,8 @@ void MoveTo(SceneObject& object, float z) {
 
 std::unique_ptr<LevelPlay_SceneAnimaBase> LevelPlay_SceneAnimaBase::Make(const std::string& className) {
   if (className == "LevelPlay_SceneAnima_Skin1") return std::make_unique<LevelPlay_SceneAnima_Skin1>();
+  if (className == "LevelPlay_SceneAnima_Skin6") return std::make_unique<LevelPlay_SceneAnima_Skin6>();
+  if (className == "LevelPlay_SceneAnima_Skin8") return std::make_unique<LevelPlay_SceneAnima_Skin8>();
   GameFrame::CLog::Error("There is no scene animation '" + className + "'.");
   return nullptr;
 }
