@@ -4,7 +4,7 @@
 
 #include "framework/core/msg_dispatcher.h"
 #include "game/config/config_mgr.h"
-#include "game/config/level_const.h"
+#include "sdk/ads/ads_manager.h"
 
 namespace Proj_Pvlo {
 
@@ -12,6 +12,15 @@ using GameFrame::MsgDispatcher;
 
 void VIPManager::Install() {
   time_.Start(userData.saveTimestamp, [this](int seconds) { PassSeconds(seconds); });
+  RefreshAds();
+}
+
+void VIPManager::RefreshAds() const {
+  auto& ads = KRMSDK::AdsManager::Instance();
+  if (GetVIPUsed())
+    ads.SetRemoveAds_M();
+  else if (ads.IsOpenRemoveAds())
+    ads.SetRestoreAdsStatic();
 }
 
 bool VIPManager::GetVIPUsed() const {
@@ -20,6 +29,7 @@ bool VIPManager::GetVIPUsed() const {
 
 void VIPManager::AddVIP(int seconds) {
   userData.vipTime += seconds;
+  RefreshAds();
   MsgDispatcher::SendMessage("VIP_Refresh");
   MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
   SavePlayer();
@@ -29,6 +39,7 @@ void VIPManager::PassSeconds(int seconds) {
   if (userData.vipTime < 1) return;
   userData.vipTime = std::max(userData.vipTime - seconds, 0);
   if (userData.vipTime > 0) return;
+  RefreshAds();
   MsgDispatcher::SendMessage("VIP_Refresh");
   MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
   MsgDispatcher::SendMessage("Iap_LockAllMusic");

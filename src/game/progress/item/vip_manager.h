@@ -11,7 +11,7 @@ struct VIPUserData {
   GF_RECORD(vipTime, saveTimestamp)
 };
 
-// The time for which the player is a VIP: every song, double pay.
+// The time for which the player is a VIP: every song, double pay, no adverts.
 class VIPManager : public RecordManager<VIPUserData> {
  public:
   static constexpr const char* ClassName = "VIPManager";
@@ -27,6 +27,7 @@ class VIPManager : public RecordManager<VIPUserData> {
   void Install() override;
 
  private:
+  void RefreshAds() const;
   void PassSeconds(int seconds);
   PlayerTime time_;
 };
