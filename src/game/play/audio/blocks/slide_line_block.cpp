@@ -100,6 +100,7 @@ void SlideLineBlock::InitSlideLine() {
   SceneObject* const block =
       SceneObject::CreateInWorld(AudioConst::ToneBlock_Name + std::to_string(toneBlockInfo.id),
                                  key.LineTonePat ? key.LineTonePat.Get() : key.Object());
+  block->SetAsFirstSibling();  // drawn behind those that are nearer
   blockObject = block;
   block->SetPosition({key.TrackX(), 0, static_cast<float>(PosZ())});
   SlidePath path(toneBlockInfo, Field().KeySpacing(), static_cast<float>(DropSpeed / 1000));

@@ -74,6 +74,7 @@ void ToneBlockBase::ShowBlock() {
   if (!picture) return;
   picture->SetName(AudioConst::ToneBlock_Name + std::to_string(toneBlockInfo.id));
   picture->SetParent(key_->LineTonePat ? key_->LineTonePat.Get() : key);
+  picture->SetAsFirstSibling();  // drawn behind those that are nearer
   picture->SetPosition({key_->TrackX(), 0, static_cast<float>(PosZ())});
   picture->SetLocalScale({key->LocalScale().x, 1, 1});
   picture->SetActive(true);

@@ -12,6 +12,7 @@
 #include "framework/core/game_frame_entry.h"
 #include "framework/core/msg_dispatcher.h"
 #include "framework/core/text.h"
+#include "framework/core/update_manager.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/config_mgr.h"
 #include "game/config/level_const.h"
@@ -124,15 +125,21 @@ bool SongField::IsPlayable(const MusicPlayConfig& row) const {
   return row.playType >= 0 && row.playType <= 3;
 }
 
-void SongField::PlaceCamera(const KeyArrangeConfig& row) {
+// Anew whenever the window takes another shape; the keys stay where they are.
+void SongField::PlaceCamera() {
+  const engine::Vec2 window = engine::Canvas::ScreenSize();
+  if (!sceneCamera_ || window == std::exchange(seenSize_, window)) return;
+  const ConfigMgr& tables = ConfigMgr::Instance();
+  const KeyArrangeConfig* const row =
+      tables.dicKeyArrange.Find(tables.GetKeyArrangeId(Config().keyArrangeId));
+  if (!row) return;
   engine::Camera& camera = *sceneCamera_;
-  camera.orthographic = row.projection == 1;
-  camera.orthographicSize = camera.fieldOfView = static_cast<float>(row.cameraView);
-  camera.Object()->SetPosition(LevelConst::GetVector3(row.cameraPos));
-  camera.Object()->SetRotation(engine::FromEuler(LevelConst::GetVector3(row.cameraRotate)));
+  camera.orthographic = row->projection == 1;
+  camera.orthographicSize = camera.fieldOfView = static_cast<float>(row->cameraView);
+  camera.Object()->SetPosition(LevelConst::GetVector3(row->cameraPos));
+  camera.Object()->SetRotation(engine::FromEuler(LevelConst::GetVector3(row->cameraRotate)));
   // The picture behind everything just fills the view; it is drawn for one that is 90 degrees high.
   if (SceneObject* const background = camera.Object()->Child("background")) {
-    const engine::Vec2 window = engine::Canvas::ScreenSize();
     const float wider = std::max(window.x / std::max(window.y, 1.f) / kBackgroundRatio, 1.f);
     background->SetLocalScale(std::tan(glm::radians(camera.fieldOfView) / 2) * wider);
   }
@@ -145,7 +152,8 @@ void SongField::InitKeyArrange(int keyArrangeId) {
   if (!models || used.empty() || models->ChildCount() < static_cast<int>(used.size()))
     return FailLoading(Text::Format("当前模式 {0} 不存在按键配置 {1}",
                                     static_cast<int>(GameDefine::PlayMode()), keyArrangeId));
-  PlaceCamera(*row);
+  everyFrame_ = GameFrame::UpdateManager::EveryFrame([this] { PlaceCamera(); });
+  PlaceCamera();
   levelToneKeys_.Clear();
   SceneObject::Destroy(MusicKeyPat.Get());
   MusicKeyPat = SceneObject::CreateInWorld("MusicKeyPat", nullptr);
@@ -290,6 +298,7 @@ void SongField::LevelOver() {
 void SongField::ExitLevelMode() {
   PlayModeBase::ExitLevelMode();
   judged_.End();
+  everyFrame_.End();
   toneBlockPool_.clear();
   toneBlockPatterns_.clear();
   if (sceneFlow_) sceneFlow_->Dispose();

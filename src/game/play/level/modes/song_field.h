@@ -46,7 +46,7 @@ class SongField : public PlayModeBase {
 
  private:
   void LoadLights();
-  void PlaceCamera(const KeyArrangeConfig& row);
+  void PlaceCamera();
   void BuildKey(const KeyArrangeConfig& row, int place, int number, float x, engine::SceneObject* model);
   void PutBeside(const char* pattern, const Audio::ToneKeyBase& key, float distance);
   void ReloadToneBlocks();
@@ -58,7 +58,8 @@ class SongField : public PlayModeBase {
   std::map<Touch::TouchToneType, engine::Handle<engine::SceneObject>> toneBlockPatterns_;
   SceneEffects effects_;
   JudgementPopup popup_;
-  engine::Subscription judged_;
+  engine::Subscription judged_, everyFrame_;
+  engine::Vec2 seenSize_{0};  // of the window
 };
 
 }  // namespace Proj_Pvlo::Level
