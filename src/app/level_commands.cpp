@@ -102,7 +102,7 @@ void PlayLevel(Script& script, const Script::Words& words) {
   UI::Windows().Show<UI::MusicInfoUI>()->SelectMusicLevel(id);
   const auto isReady = [] {
     const auto* loading = UI::Windows().GetUI<UI::LoadingUI>();
-    return Helpers() && Helpers()->gameObject() && !(loading && loading->IsVisible());
+    return Helpers() && Helpers()->gameObject() && !(loading && !loading->gameObject()->IsCollapsed());
   };
   if (!script.WaitFor(isReady, 60)) Script::Fail("the level does not load");
   if (words.size() > 2) return;

@@ -40,11 +40,13 @@ class BaseUI : public UIObject {
   engine::Wait Await();
   bool IsLoadedOrDisposed() const { return gameObject() || isDispose_; }
 
-  // The first argument of the type, or the one at the index; the type's default when there is none.
+  // The first argument of the type, or the one at the index; the type's default when there is none. Scripts
+  // give enumerators as numbers.
   template <class T>
   T GetArg() const {
     for (const std::any& arg : args_)
       if (const T* value = std::any_cast<T>(&arg)) return *value;
+    if constexpr (std::is_enum_v<T>) return static_cast<T>(GetArg<int>());
     return T();
   }
   template <class T>

@@ -8,8 +8,8 @@
 #include "game/play/level/level_control.h"
 #include "game/play/level/play_fun_base.h"
 #include "game/play/touch/touch_control.h"
+#include "game/progress/account/screens.h"
 #include "game/progress/player/player_control.h"
-#include "game/ui/common/models.h"
 #include "game/ui/common/tap.h"
 #include "game/ui/result/lamp_smoke.h"
 
@@ -90,10 +90,7 @@ void ReliveUI::Relive(ReliveType type) {
   const bool isGold = type == ReliveType::Gold;
   const bool canPay = isGold ? PlayerControl::I().CheckGold(TouchControl::I().GetReliveGoldCost())
                              : PlayerControl::I().CheckStone(StonePrice());
-  if (!canPay) {
-    Windows().Open("MainMenu", "GetCurrencyUI", {isGold ? StoreType::GoldStore : StoreType::StoneStore});
-    return;
-  }
+  if (!canPay) return Screens::OpenGetCurrency(isGold ? StoreType::GoldStore : StoreType::StoneStore);
   TouchControl::I().LevelRelive(type);
   CloseSelf();
 }
