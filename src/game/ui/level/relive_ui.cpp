@@ -63,7 +63,8 @@ void ReliveUI::ReliveUI_RefreshPlayerCurrency() {
   const bool hasGold = PlayerControl::I().CheckGold(gold);
   btnGoldRelive.Object()->Parent()->SetActive(hasGold);
   btnStoneRelive.Object()->Parent()->SetActive(!hasGold);
-  btnADRelive.Object()->Parent()->SetActive(!hasGold);
+  // The button has hidden itself where no videos are offered.
+  btnADRelive.Object()->Parent()->SetActive(!hasGold && btnADRelive.Object()->ActiveSelf());
 }
 
 engine::Routine ReliveUI::ShowForgive(ReliveUI* self) {
