@@ -50,7 +50,12 @@ void SettleBase::Awake() {
   levelAchieves =
       AchieveControl::I().ReachAchievement(static_cast<int>(AchieveModule::Level), playerLevelData);
   InitSettleInfo();
+  EnableButtons(false);
   engine::StartRoutine(this, LoadEffect(this));
+}
+
+void SettleBase::EnableButtons(bool enable) {
+  for (auto* button : {&btnRestart, &btnBackChapter, &btnHelp}) (*button)->SetInteractable(enable);
 }
 
 void SettleBase::InitSettleInfo() {
@@ -169,9 +174,10 @@ engine::Routine SettleBase::InitLevelAchieve(SettleBase* self) {
 }
 
 void SettleBase::ShowMark(engine::SceneObject* mark, const AchieveBase& achieve) {
-  mark->GetBelow<engine::Text>(true)->SetText(GameFrame::Lang{achieve.Config.detail}.Value());
+  auto* const words = mark->GetBelow<engine::Text>(true);
+  words->SetText(GameFrame::Lang{achieve.Config.detail}.Value());
   mark->SetActive(true);
-  ShowEffect(kMarkEffect, mark);
+  ShowEffect(kMarkEffect, words->Object());  // beside the words it would take part in their row
 }
 
 void SettleBase::BindButtons() {
@@ -184,6 +190,7 @@ void SettleBase::BindButtons() {
     PlaySound(AudioDefine::click);
     Windows().Show<SettleHelpUI>();
   });
+  EnableButtons(true);
 }
 
 void SettleBase::StartLevel(int playFunId) {

@@ -48,6 +48,7 @@ class SettleBase : public GameFrame::BaseUI {
   GameFrame::ObjectPart objDetect{this, "objDetect"};
 
  private:
+  void EnableButtons(bool enable);
   void ShowJudgements();
   static engine::Routine LoadEffect(SettleBase* self);
   static engine::Routine ShowLevelInfo(SettleBase* self);
