@@ -26,8 +26,8 @@ int AllCombo(int levelId) {
 
 }  // namespace
 
-std::vector<std::shared_ptr<AchieveBase>> AchieveControl::ReachAchievement(int module,
-                                                                           const Player::PlayerLevelData& run) {
+std::vector<std::shared_ptr<AchieveBase>> AchieveControl::ReachAchievement(
+    int module, const Player::PlayerLevelData& run) {
   std::vector<std::shared_ptr<AchieveBase>> achieves;
   if (module != static_cast<int>(AchieveModule::Level)) return achieves;
   const int levelId = Level::LevelControl::I().LevelId;

@@ -23,10 +23,11 @@ struct NoteKinds {
   bool taps = false, holds = false, slides = false, endTaps = false;
 
   explicit NoteKinds(int levelId) {
-    Level::LevelControl::I().LoadMusicPlayConfig(levelId, [this](const Level::LevelControl::MusicRows& notes) {
-      if (notes)
-        for (const MusicPlayConfig& note : *notes) Add(note);
-    });
+    Level::LevelControl::I().LoadMusicPlayConfig(levelId,
+                                                 [this](const Level::LevelControl::MusicRows& notes) {
+                                                   if (notes)
+                                                     for (const MusicPlayConfig& note : *notes) Add(note);
+                                                 });
   }
   void Add(const MusicPlayConfig& note) {
     const auto type = static_cast<TouchToneType>(note.playType);

@@ -42,7 +42,8 @@ void LevelFunItemUI::Awake() {
 }
 
 void LevelFunItemUI::ShowRate() {
-  textMusicRate->SetText(GameFrame::Utility::Text::Format("x{0}", Audio::AudioConst::LevelPlayRate() / 100.f));
+  textMusicRate->SetText(
+      GameFrame::Utility::Text::Format("x{0}", Audio::AudioConst::LevelPlayRate() / 100.f));
 }
 
 void LevelFunItemUI::ChangeRate(bool isUp) {

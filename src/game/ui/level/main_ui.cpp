@@ -1,5 +1,6 @@
 #include "game/ui/level/main_ui.h"
 
+#include <algorithm>
 #include <string>
 
 #include "engine/app/game_time.h"
@@ -73,8 +74,8 @@ void MainUI::Listen() {
   on("MainUI_ShowLevelInfoDisposeAnima",
      [this](const MsgArgs&) { engine::StartRoutine(this, SlideLevelInfoAway(this)); });
   on("MainUI_ClosePause", [this](const MsgArgs&) { focus_.End(); });
-  focus_ = MsgDispatcher::Subscribe("GamePause",
-                                    [this](const MsgArgs& args) { OnFocus(MsgArg<bool>(args, 0)); });
+  focus_ =
+      MsgDispatcher::Subscribe("GamePause", [this](const MsgArgs& args) { OnFocus(MsgArg<bool>(args, 0)); });
 }
 
 engine::SceneObject* MainUI::obj_breakLevel() const {

@@ -6,8 +6,8 @@
 
 namespace Proj_Pvlo::UI {
 
-// A level was lost: how far the player came, again, or back. Each activity has its own, which says what starts
-// again and where back leads.
+// A level was lost: how far the player came, again, or back. Each activity has its own, which says what
+// starts again and where back leads.
 class GameOverBase : public GameFrame::BaseUI {
  public:
   void Awake() override;

@@ -10,13 +10,13 @@ NextSong::NextSong(GameFrame::UIObject* owner)
     : objRecommend(owner, "objRecommend"),
       imgRecomMusicPost(owner, "imgRecomMusicPost"),
       textRecomMusicTitle(owner, "textRecomMusicTitle"),
-      textRecomMusicAuthor(owner, "textRecomMusicAuthor") {}
+      textRecomMusicAuthor(owner, "textRecomMusicAuthor", true) {}
 
 void NextSong::Show(const MusicConfig& music) {
   objRecommend->SetActive(true);
   cover_.Show(music.id, imgRecomMusicPost.Get());
   textRecomMusicTitle->SetText(GameFrame::Lang{music.title}.Value());
-  textRecomMusicAuthor->SetText(GameFrame::Lang{music.author}.Value());
+  if (textRecomMusicAuthor) textRecomMusicAuthor->SetText(GameFrame::Lang{music.author}.Value());
 }
 
 void NextSong::AddTap(engine::Mortal* owner, std::function<void()> action) {

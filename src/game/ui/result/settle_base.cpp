@@ -1,6 +1,7 @@
 #include "game/ui/result/settle_base.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/tween/tween.h"
 #include "engine/ui/rect_transform.h"
@@ -66,8 +67,8 @@ void SettleBase::InitSettleInfo() {
   GameFrame::UIExtension::SetSprite(imgGrade.Get(), grade.gradeIcon, "Victory");
   hasHighGrade_ = grade.id <= Level::LevelConst::Settle_s_Id();
   difficultText_->SetText(DifficultName(played.level));
-  GameFrame::UIExtension::SetSprite(
-      difficultIcon_.Get(), "js_nandu_" + std::to_string(played.level.difficultId), "PublicIcon");
+  GameFrame::UIExtension::SetSprite(difficultIcon_.Get(),
+                                    "js_nandu_" + std::to_string(played.level.difficultId), "PublicIcon");
   ShowJudgements();
   for (engine::Text* counter : {textScore.Get(), textHitCount.Get()}) counter->SetText("0");
   for (engine::Text* counter : {textGetExp.Get(), textGetGold.Get()})
@@ -156,7 +157,9 @@ std::vector<const AchieveBase*> SettleBase::MarksToShow() const {
   std::vector<const AchieveBase*> marks;
   for (const auto& achieve : levelAchieves)
     if (achieve->IsComplete) marks.push_back(achieve.get());
-  const auto is = [](int id) { return [id](const AchieveBase* achieve) { return achieve->Config.id == id; }; };
+  const auto is = [](int id) {
+    return [id](const AchieveBase* achieve) { return achieve->Config.id == id; };
+  };
   if (std::any_of(marks.begin(), marks.end(), is(AchieveConst::Level_CompletePerfect)))
     std::erase_if(marks, is(AchieveConst::Level_CompleteHit));
   return marks;
