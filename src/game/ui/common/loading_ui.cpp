@@ -85,6 +85,7 @@ void LoadingUI::VisibleImp(bool isShow) {
   }
   fade_.Kill();
   SetAlpha(1);
+  TakeTouches(true);
   isOverAnima = false;
   if (auto* particles = effect_particle.Get()) particles->SetActive(true);
   Play("idle");
@@ -98,6 +99,7 @@ engine::Routine LoadingUI::Close(LoadingUI* self, double wait) {
   self->shownAt_ = Now();
   if (auto* particles = self->effect_particle.Get()) particles->SetActive(false);
   self->Play("closed");
+  self->TakeTouches(false);  // what comes into sight can be used at once
   co_await engine::Seconds(kAnimaTime / 2);
   self->fade_ = engine::Animate(self, kFadeTime, [self](float t) { self->SetAlpha(1 - t); });
   co_await engine::Seconds(kAnimaTime / 2);
@@ -107,6 +109,10 @@ engine::Routine LoadingUI::Close(LoadingUI* self, double wait) {
 
 void LoadingUI::SetAlpha(float alpha) {
   if (gameObject()) gameObject()->GetOrAdd<engine::CanvasGroup>()->alpha = alpha;
+}
+
+void LoadingUI::TakeTouches(bool takes) {
+  if (gameObject()) gameObject()->GetOrAdd<engine::CanvasGroup>()->blocksTouches = takes;
 }
 
 void LoadingUI::Play(const char* clip) {

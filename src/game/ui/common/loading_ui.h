@@ -37,6 +37,7 @@ class LoadingUI : public GameFrame::BaseUI {
   void LoadingLanguage();
   void ShowTip();
   void SetAlpha(float alpha);
+  void TakeTouches(bool takes);
   void Play(const char* clip);
 
   GameFrame::Part<engine::Image> imgBG{this, "imgBG"};
