@@ -101,6 +101,7 @@ void HomeUI::VisibleImp(bool isShow) {
   BaseUI::VisibleImp(isShow);
   if (isShow) {
     GameFrame::GameFrameEntry::EnterHomeUI();
+    UIControl::I().ShowTopUserInfoUI(false);
     if (isInit) Audio::AudioControl::I().BG_PlayMsuic();
   }
   isInit = true;

@@ -82,12 +82,10 @@ void MusicInfoUI::BindButtons() {
     PlaySound(AudioDefine::close);
     PlayMusicCustom(0);
     // Until there is an entry hall the way back leads to the title.
-    if (GameFrame::ScreenRegistry::All().ContainsKey("GameEnterUI")) {
+    if (GameFrame::ScreenRegistry::All().ContainsKey("GameEnterUI"))
       UIControl::Open("Activity", "GameEnterUI");
-    } else {
-      UIControl::I().ShowTopUserInfoUI(false);
+    else
       UIControl::ShowUI<HomeUI>(true);
-    }
     CloseSelf();
   });
   const auto activity = [enter] { enter(static_cast<GamePlayFun>(GameDefine::TopActivity())); };
