@@ -70,8 +70,8 @@ TEST(SongSearch, IgnoresBlanksAtTheEndsOnly) {
 TEST(ItemInformation, StaysOnTheScreenBesideTheFinger) {
   const struct {
     engine::Vec2 finger, corner;
-  } cases[] = {{{0, 0}, {-50, 0}},          // to its left
-               {{-500, 0}, {50, 0}},        // no room there: to its right
+  } cases[] = {{{0, 0}, {-50, 0}},         // to its left
+               {{-500, 0}, {50, 0}},       // no room there: to its right
                {{0, -400}, {-50, -240}}};  // raised until its lower edge shows
   for (const auto& one : cases)
     EXPECT_EQ(UI::TipUI::PanelPlace(one.finger, {500, 300}, {1920, 1080}), one.corner);

@@ -12,7 +12,8 @@ namespace Proj_Pvlo::UI {
 std::string DifficultName(const LevelConfig& level) {
   const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
   const PlayDifficultConfig* difficult = ConfigMgr::Instance().dicPlayDifficult.Find(level.difficultId);
-  return lang->GetFormat("MusicModeUI.Level", difficult ? lang->Get(difficult->name) : "", level.difficultLevel);
+  return lang->GetFormat("MusicModeUI.Level", difficult ? lang->Get(difficult->name) : "",
+                         level.difficultLevel);
 }
 
 void ShowToneStatistic(int levelId, engine::Text* toneCount, engine::Text* toneTime) {

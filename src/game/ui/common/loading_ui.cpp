@@ -21,8 +21,8 @@ using GameFrame::ELangType;
 namespace {
 
 constexpr int kParticles = 1101, kAnimation = 1102;
-constexpr double kMinWaitTime = 1;   // seconds that it is seen at least
-constexpr float kAnimaTime = 0.5f;   // of the closing sequence
+constexpr double kMinWaitTime = 1;  // seconds that it is seen at least
+constexpr float kAnimaTime = 0.5f;  // of the closing sequence
 constexpr float kFadeTime = 0.35f;
 
 double Now() {
@@ -39,10 +39,11 @@ LoadingUI::LoadingUI() {
 void LoadingUI::Awake() {
   shownAt_ = Now();
   LoadingLanguage();
-  states_ = GameFrame::MsgDispatcher::Subscribe("Loading_ShowLoadingState", [this](const GameFrame::MsgArgs& args) {
-    if (!args.empty() && textTip)
-      textTip->SetText(LoadingConst::GetLoadingStateText(std::any_cast<LoadingState>(args[0])));
-  });
+  states_ =
+      GameFrame::MsgDispatcher::Subscribe("Loading_ShowLoadingState", [this](const GameFrame::MsgArgs& args) {
+        if (!args.empty() && textTip)
+          textTip->SetText(LoadingConst::GetLoadingStateText(std::any_cast<LoadingState>(args[0])));
+      });
 }
 
 void LoadingUI::LoadingLanguage() {

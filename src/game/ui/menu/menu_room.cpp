@@ -31,9 +31,7 @@ void RegisterMenuScreens() {
   host.loadLoadingEffects = [] {
     if (auto* loading = UI::Windows().GetUI<UI::LoadingUI>()) loading->LoadEffect();
   };
-  host.startGame = [] {
-    engine::StartRoutine(nullptr, Level::LevelControl::I().Init_Confuse_ZipConfig());
-  };
+  host.startGame = [] { engine::StartRoutine(nullptr, Level::LevelControl::I().Init_Confuse_ZipConfig()); };
   Audio::AudioConst::OpenMusicInfoUIWithMusicId = UI::MusicInfoUI::ShowMusic;
   Level::LevelControl::Host().showTip = [](const std::string& languageKey) {
     const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();

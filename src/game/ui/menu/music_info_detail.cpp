@@ -84,7 +84,8 @@ void MusicInfoUI::InitMusicInfo(int musicId) {
 void MusicInfoUI::InitMusicCollection() {
   const bool isCollected = Model<PlayerManager>().GetMusicCollection(selectMusicId_);
   textCollection->SetKey(isCollected ? "MusicModeUI.Collect_N" : "MusicModeUI.Collect_Y");
-  GameFrame::UIExtension::SetSprite(imgCollection.Get(), isCollected ? "shouc_xxxx_2" : "shouc_xxxx_1", "PublicIcon");
+  GameFrame::UIExtension::SetSprite(imgCollection.Get(), isCollected ? "shouc_xxxx_2" : "shouc_xxxx_1",
+                                    "PublicIcon");
 }
 
 void MusicInfoUI::InitMusicLevelInfo(int musicId) {
@@ -126,8 +127,8 @@ void MusicInfoUI::PlaceUnlockWays() {
     if (!object->ActiveSelf()) continue;
     const bool isHalf = hasBothPrices && (way == kGold || way == kStone);
     const float height = object->Rect()->Size().y, ownWidth = isHalf ? (width - kGap) / 2 : width;
-    object->Rect()->SetInsetFromEdge(engine::RectTransform::Edge::Left, way == kStone && isHalf ? ownWidth + kGap : 0,
-                                     ownWidth);
+    object->Rect()->SetInsetFromEdge(engine::RectTransform::Edge::Left,
+                                     way == kStone && isHalf ? ownWidth + kGap : 0, ownWidth);
     object->Rect()->SetInsetFromEdge(engine::RectTransform::Edge::Top, top, height);
     if (!isHalf || way == kStone) top += height + kGap;
   }

@@ -1,14 +1,17 @@
 #include "game/ui/menu/music_info_item.h"
 
 #include "framework/core/msg_dispatcher.h"
+#include "framework/lang/lang_module.h"
 #include "game/config/config_mgr.h"
 #include "game/play/audio/sound/audio_control.h"
+#include "game/play/level/media/shipped_files.h"
 #include "game/progress/level/level_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/models.h"
 #include "game/ui/common/tap.h"
 #include "game/ui/menu/music_info_ui.h"
+#include "sdk/core/sdk_tool_manager.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -100,6 +103,11 @@ void MusicInfoItem::PlayPuaseMusic() {
   if (isPlay_) {
     IsInPlay(false);
     return AudioControl::I().PauseToneMusicCustom();
+  }
+  const std::string& recording = Song(musicId_).BGMName;
+  if (!recording.empty() && NOABFileConfuseReader::GetConfuseOrNetStr("musicplaybgms/" + recording).empty()) {
+    const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+    return KRMSDK::SDKToolManager::Instance().ShowToast(lang->Get("Download.Loading"));
   }
   IsInPlay(true);
   GameFrame::MsgDispatcher::SendMessage("ChapterUI_PlayMusicByLevelId", musicId_);

@@ -23,8 +23,8 @@ void MusicInfoUI_LevelItem::Awake() {
 void MusicInfoUI_LevelItem::InitMusicLevelInfo(const Proj_Pvlo::LevelConfig& levelConfig) {
   levelId_ = levelConfig.id;
   textDifficult->SetText(DifficultName(levelConfig));
-  GameFrame::UIExtension::SetSprite(imgDifficult.Get(), "nandutaitou_xxxx_" + std::to_string(levelConfig.difficultId),
-                                    "PublicIcon");
+  GameFrame::UIExtension::SetSprite(
+      imgDifficult.Get(), "nandutaitou_xxxx_" + std::to_string(levelConfig.difficultId), "PublicIcon");
   ShowToneStatistic(levelId_, textToneCount.Get(), textToneTime.Get());
 
   effect_settle_id.Close();

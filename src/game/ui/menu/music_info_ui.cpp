@@ -57,12 +57,13 @@ void MusicInfoUI::Awake() {
 }
 
 void MusicInfoUI::Listen() {
-  events_[0] = MsgDispatcher::Subscribe("ChapterUI_PlayMusicByLevelId", [this](const GameFrame::MsgArgs& args) {
-    PlayMusicCustom(GameFrame::MsgArg<int>(args, 0));
-  });
-  events_[1] = MsgDispatcher::Subscribe("ChapterUI_RefreshLevelMusics", [this](const GameFrame::MsgArgs& args) {
-    ChapterUI_RefreshLevelMusics(args.empty() ? selectTag_ : GameFrame::MsgArg<int>(args, 0));
-  });
+  events_[0] = MsgDispatcher::Subscribe(
+      "ChapterUI_PlayMusicByLevelId",
+      [this](const GameFrame::MsgArgs& args) { PlayMusicCustom(GameFrame::MsgArg<int>(args, 0)); });
+  events_[1] =
+      MsgDispatcher::Subscribe("ChapterUI_RefreshLevelMusics", [this](const GameFrame::MsgArgs& args) {
+        ChapterUI_RefreshLevelMusics(args.empty() ? selectTag_ : GameFrame::MsgArg<int>(args, 0));
+      });
   events_[2] = MsgDispatcher::Subscribe("Subscribe_AdvanceVerUI_RefreshSubInfo",
                                         [this] { Subscribe_AdvanceVerUI_RefreshSubInfo(); });
   events_[3] = MsgDispatcher::Subscribe("UserInfo_RefreshUserInfo", [this] { UserInfo_RefreshUserInfo(); });
@@ -125,7 +126,8 @@ void MusicInfoUI::VisibleImp(bool isShow) {
 
 void MusicInfoUI::InitMusicTag1() {
   for (const auto& [id, row] : ConfigMgr::Instance().dicMusicTag)
-    if (row.isShowTag && row.belongTagId == 0) MusicTypeTags.Add(id, std::make_shared<MusicTypeTagUI>(*this, id));
+    if (row.isShowTag && row.belongTagId == 0)
+      MusicTypeTags.Add(id, std::make_shared<MusicTypeTagUI>(*this, id));
   if (!MusicTypeTags.empty()) SelectTag1(MusicTypeTags.begin()->first);
 }
 
@@ -160,8 +162,9 @@ void MusicInfoUI::ChapterUI_RefreshLevelMusics(int tag) {
   } else {
     selectTag_ = tag;
     tagMusicConfigs = Model<Player::PlayerManager>().GetMusicConfigsByMusicTag(tag);
-    std::stable_sort(tagMusicConfigs.begin(), tagMusicConfigs.end(),
-                     [](const MusicConfig* a, const MusicConfig* b) { return a->layoutOrder < b->layoutOrder; });
+    std::stable_sort(
+        tagMusicConfigs.begin(), tagMusicConfigs.end(),
+        [](const MusicConfig* a, const MusicConfig* b) { return a->layoutOrder < b->layoutOrder; });
     curSearchText.clear();
     SearchInf->SetValue("");
     RefreshMusicInfoList();

@@ -56,7 +56,8 @@ void GameModeItem::IsSelect(bool isSelect) {
   move_.Kill();
   move_ = Slide(objModeinfoPat.Get(), objModeinfoPat->Rect()->AnchoredPosition(),
                 isSelect ? normalPos + Vec2(20, 0) : normalPos);
-  engine::AnimateValue<float>(imgSelectGray.Get(), imgSelectGray->GetColor().a, isSelect ? 0 : 0.5f, kSlideTime,
+  engine::AnimateValue<float>(imgSelectGray.Get(), imgSelectGray->GetColor().a, isSelect ? 0 : 0.5f,
+                              kSlideTime,
                               [veil = imgSelectGray.Get()](float alpha) { veil->SetAlpha(alpha); });
 }
 
@@ -103,7 +104,8 @@ void MusicModeUI::Awake() {
     Model<Player::PlayerManager>().CollectMusic(musicId_);
     ShowCollection();
   });
-  if (const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId_)) textMusicName->SetKey(song->title);
+  if (const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId_))
+    textMusicName->SetKey(song->title);
   ShowCollection();
   InitGameModes();
   effect_title_Id.Show(kTitleEffect, textMusicName.Object());
@@ -113,7 +115,8 @@ void MusicModeUI::ShowCollection() {
   const bool isCollected = Model<Player::PlayerManager>().GetMusicCollection(musicId_);
   if (auto* text = btnCollection->Object()->GetBelow<engine::Text>(true))
     text->SetKey(isCollected ? "MusicModeUI.Collect_N" : "MusicModeUI.Collect_Y");
-  UIExtension::SetSprite(imgCollection.Get(), isCollected ? "annniu_shouchang_2" : "annniu_shouchang_1", "PublicBtn");
+  UIExtension::SetSprite(imgCollection.Get(), isCollected ? "annniu_shouchang_2" : "annniu_shouchang_1",
+                         "PublicBtn");
 }
 
 void MusicModeUI::InitGameModes() {
@@ -150,7 +153,8 @@ void MusicModeUI::ShowLevels() {
   musicDifficultItems.clear();
   for (const Proj_Pvlo::LevelConfig* level : musicLevelConfigs) {
     if (level->playMode != selectGameModeId_) continue;
-    auto item = GameFrame::MakeItem<MusicGameModeDifficultItem>(difficultPattern_.Get(), objDifficultList.Get());
+    auto item =
+        GameFrame::MakeItem<MusicGameModeDifficultItem>(difficultPattern_.Get(), objDifficultList.Get());
     item->SetData(*level);
     musicDifficultItems.push_back(std::move(item));
   }

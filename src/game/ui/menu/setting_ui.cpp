@@ -33,7 +33,8 @@ using Touch::TouchConst;
 namespace {
 
 // In the order of the template's options.
-constexpr ELangType kLanguages[] = {ELangType::EN, ELangType::ZH_CN, ELangType::ZH_TW, ELangType::JA, ELangType::KO};
+constexpr ELangType kLanguages[] = {ELangType::EN, ELangType::ZH_CN, ELangType::ZH_TW, ELangType::JA,
+                                    ELangType::KO};
 
 bool IsOn(float volume) {
   return volume > 0.99f;
