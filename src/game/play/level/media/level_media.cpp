@@ -94,6 +94,11 @@ void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
         if (!self) return;
         if (!pixels->rgba.empty()) {
           const auto post = engine::Sprites::Whole(engine::Texture::Make(*pixels));
+          constexpr size_t kKeptPosts = 48;  // of long lists; those on the screen live anyway
+          if (self->allMusicPosts_.Count() >= kKeptPosts) {
+            const int oldest = self->allMusicPosts_.begin()->first;
+            self->allMusicPosts_.Remove(oldest);
+          }
           self->allMusicPosts_[musicId] = post;
           return self->AnswerPost(musicId, post);
         }
