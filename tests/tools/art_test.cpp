@@ -32,10 +32,10 @@ class Art : public testing::Test {
 TEST_F(Art, SpritesKeepTheirDistanceAndTheirEdges) {
   const Kit kit(kContent / "art");
   const AtlasPlan plan{"Test",
-                       {{"dot", "dot", 2, 0},
-                        {"same", "dot", 2, 0},
-                        {"card", "card", 2, 0},
-                        {"small", "cover_moon", 0.25, 0.14}}};
+                       {{"dot", "dot", 2, 1, 0},
+                        {"same", "dot", 2, 1, 0},
+                        {"card", "card", 2, 1, 0},
+                        {"small", "cover_moon", 0.25, 0.25, 0.14}}};
   std::string error;
   const auto atlas = bundles::ReadAtlas(BuildAtlas(kit, plan, folder_), error);
   ASSERT_TRUE(atlas) << error;

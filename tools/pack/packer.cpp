@@ -55,9 +55,16 @@ BundleWriter Single(std::string_view path, AssetType type, std::string content) 
 
 void PackAtlases(const Kit& kit, const std::filesystem::path& cache, Output& out) {
   std::filesystem::create_directories(cache);
-  for (const AtlasPlan& plan : kit.Atlases()) {
-    out.AddBundle(BundleNames::Atlas(plan.name), AtlasKey(kit, plan),
-                  [&] { return Single(plan.name, AssetType::Atlas, BuildAtlas(kit, plan, cache)); });
+  for (const AtlasPlan& large : kit.Atlases()) {
+    const AtlasPlan normal = large.ForNormalScreens();
+    const std::string key = AtlasKey(kit, normal), largeKey = AtlasKey(kit, large);
+    out.AddBundle(BundleNames::Atlas(large.name), key + largeKey, [&] {
+      BundleWriter writer = Single(large.name, AssetType::Atlas, BuildAtlas(kit, normal, cache));
+      if (key != largeKey)
+        writer.Add(large.name + std::string(BundleNames::kLargeSuffix), AssetType::Atlas,
+                   BuildAtlas(kit, large, cache));
+      return writer;
+    });
   }
 }
 
@@ -132,7 +139,7 @@ void Pack(const PackOptions& options) {
   problems.ThrowIfAny();
   PackAtlases(kit, options.out / ".cache", out);
   for (const auto& [path, drawing] : kit.Textures()) {
-    const AtlasEntry entry{drawing, drawing, 1, 0.14f};
+    const AtlasEntry entry{drawing, drawing, 1, 1, 0.14f};
     out.AddBundle(BundleNames::Asset(path), RasterKey(kit, entry), [&] {
       return Single(path, AssetType::Texture,
                     bundles::PackPicture(Rasterise(kit, entry, options.out / ".cache")));

@@ -1,5 +1,7 @@
 #include "engine/render/device.h"
 
+#include "engine/render/texture_levels.h"
+
 namespace engine {
 namespace {
 
@@ -31,8 +33,11 @@ void Device::Set(std::unique_ptr<Device> device) {
   ++number;
 }
 
-std::shared_ptr<Texture> Device::MakeTexture(int width, int height, TextureFormat, const uint8_t*, bool,
-                                             bool) {
+std::shared_ptr<Texture> Device::MakeTexture(const TextureLevels& picture, bool) {
+  return std::make_shared<NullTexture>(picture.levels[0].width, picture.levels[0].height);
+}
+
+std::shared_ptr<Texture> Device::MakeCoverage(int width, int height) {
   return std::make_shared<NullTexture>(width, height);
 }
 

@@ -25,8 +25,6 @@ struct DeviceBatch {
   uint32_t firstIndex = 0, indexCount = 0;
 };
 
-enum class TextureFormat { Color, Coverage };  // Coverage: one byte a pixel, read as white with that alpha
-
 class Device {
  public:
   static Device& Get();
@@ -35,10 +33,9 @@ class Device {
   virtual ~Device() = default;
 
   virtual bool Draws() const { return false; }
-  // Rows as they lie in memory, first one on top; colours are multiplied with alpha on the way. `data` may be
-  // none.
-  virtual std::shared_ptr<Texture> MakeTexture(int width, int height, TextureFormat format,
-                                               const uint8_t* data, bool mipmaps, bool repeat);
+  virtual std::shared_ptr<Texture> MakeTexture(const TextureLevels& picture, bool repeat);
+  // One byte a pixel, read as white with that alpha; see Texture::WriteCoverage.
+  virtual std::shared_ptr<Texture> MakeCoverage(int width, int height);
   virtual void Resize(int width, int height) {}
   virtual void Begin(Color clear) {}
   virtual void Draw(std::span<const DeviceVertex> vertices, std::span<const uint32_t> indices,

@@ -36,28 +36,17 @@ int currentContext = 0, lastContext = 0;
 
 class GlTexture final : public Texture {
  public:
-  GlTexture(int width, int height, TextureFormat format, const uint8_t* data, bool mipmaps, bool repeat) {
-    width_ = width, height_ = height;
-    glGenTextures(1, &id_);
-    Bind();
-    const int wrap = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
-    if (mipmaps && mostSamples > 1) glTexParameterf(GL_TEXTURE_2D, kAnisotropy, mostSamples);
-    if (format == TextureFormat::Coverage)
-      for (GLenum channel :
-           {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-        glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
-    // Smaller ones would mix neighbours of an atlas, and blur what lies flat in the distance.
-    constexpr int kMostLevels = 4;
-    levels_ = mipmaps ? std::min(kMostLevels, 1 + static_cast<int>(std::log2(std::max(width, height)))) : 1;
-    glTexStorage2D(GL_TEXTURE_2D, levels_, format == TextureFormat::Color ? GL_RGBA8 : GL_R8, width, height);
-    if (data && format == TextureFormat::Color)
-      opaque_ = UploadColor(0, 0, width, height, data, levels_);
-    else if (data)
-      UploadCoverage(0, 0, width, height, data);
+  GlTexture(const TextureLevels& picture, bool repeat)
+      : GlTexture(picture.levels[0].width, picture.levels[0].height, GL_RGBA8,
+                  static_cast<int>(picture.levels.size()), repeat) {
+    opaque_ = picture.opaque;
+    for (int i = 0; i < levels_; ++i) Upload(i, 0, 0, picture.levels[i]);
+  }
+  static std::shared_ptr<GlTexture> Coverage(int width, int height) {
+    std::shared_ptr<GlTexture> texture(new GlTexture(width, height, GL_R8, 1, false));
+    for (GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+      glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+    return texture;
   }
   ~GlTexture() override {
     if (Lives()) glDeleteTextures(1, &id_);
@@ -68,39 +57,34 @@ class GlTexture final : public Texture {
   void Write(int x, int y, const Pixels& pixels) override {
     if (!Lives() || x < 0 || y < 0 || x + pixels.width > width_ || y + pixels.height > height_) return;
     Bind();
-    const bool opaque = UploadColor(x, y, pixels.width, pixels.height, pixels.rgba.data(), 1);
-    opaque_ = opaque_ && opaque;
+    const TextureLevels part(pixels, false);
+    Upload(0, x, y, part.levels[0]);
+    opaque_ = opaque_ && part.opaque;
     if (levels_ > 1) glGenerateMipmap(GL_TEXTURE_2D);
   }
   void WriteCoverage(int x, int y, int width, int height, const uint8_t* data) override {
     if (!Lives()) return;
     Bind();
-    UploadCoverage(x, y, width, height, data);
-  }
-
- private:
-  static void UploadCoverage(int x, int y, int width, int height, const uint8_t* data) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RED, GL_UNSIGNED_BYTE, data);
   }
-  // True when no pixel lets anything through. Goes in strips: fresh memory for whole pictures would cost more
-  // than all the rest.
-  static bool UploadColor(int x, int y, int width, int height, const uint8_t* rgba, int levels) {
-    constexpr int kRows = 64;
-    bool opaque = true;
-    for (int top = 0; top < height; top += kRows) {
-      const TextureLevels strip(rgba + static_cast<size_t>(top) * width * 4, width,
-                                std::min(kRows, height - top), levels);
-      opaque = opaque && strip.opaque;
-      for (int i = 0; i < levels; ++i) {
-        const auto& level = strip.levels[i];
-        if ((top >> i) + level.height > std::max(height >> i, 1))
-          continue;  // a rest lower than one of its rows
-        glTexSubImage2D(GL_TEXTURE_2D, i, x, y + (top >> i), level.width, level.height, GL_RGBA,
-                        GL_UNSIGNED_BYTE, level.pixels.get());
-      }
-    }
-    return opaque;
+
+ private:
+  GlTexture(int width, int height, GLenum format, int levels, bool repeat) : levels_(levels) {
+    width_ = width, height_ = height;
+    glGenTextures(1, &id_);
+    Bind();
+    const int wrap = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    if (levels > 1 && mostSamples > 1) glTexParameterf(GL_TEXTURE_2D, kAnisotropy, mostSamples);
+    glTexStorage2D(GL_TEXTURE_2D, levels, format, width, height);
+  }
+  static void Upload(int level, int x, int y, const Pixels& pixels) {
+    glTexSubImage2D(GL_TEXTURE_2D, level, x, y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    pixels.rgba.data());
   }
 
   GLuint id_ = 0;
@@ -175,13 +159,15 @@ class GlDevice final : public Device {
 
   bool Draws() const override { return true; }
 
-  std::shared_ptr<Texture> MakeTexture(int width, int height, TextureFormat format, const uint8_t* data,
-                                       bool mipmaps, bool repeat) override {
+  std::shared_ptr<Texture> MakeTexture(const TextureLevels& picture, bool repeat) override {
     int most = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
-    if (width <= 0 || height <= 0 || width > most || height > most)
-      return Device::MakeTexture(width, height, format, data, mipmaps, repeat);
-    return std::make_shared<GlTexture>(width, height, format, data, mipmaps, repeat);
+    const auto& [width, height, rgba] = picture.levels[0];
+    if (width <= 0 || height <= 0 || width > most || height > most) return Device::MakeTexture(picture, repeat);
+    return std::make_shared<GlTexture>(picture, repeat);
+  }
+  std::shared_ptr<Texture> MakeCoverage(int width, int height) override {
+    return GlTexture::Coverage(width, height);
   }
 
   void Resize(int width, int height) override {

@@ -138,7 +138,7 @@ Page& Reserve(int width, int height, int& x, int& y) {
     }
   }
   pages.push_back(
-      {Device::Get().MakeTexture(kPageSize, kPageSize, TextureFormat::Coverage, nullptr, false, false), {}});
+      {Device::Get().MakeCoverage(kPageSize, kPageSize), {}});
   return Reserve(width, height, x, y);
 }
 

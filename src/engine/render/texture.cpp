@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "engine/render/device.h"
 #include "engine/render/surface.h"
+#include "engine/render/texture_levels.h"
 
 namespace engine {
 namespace {
@@ -56,9 +57,12 @@ bool Pixels::SavePng(const std::string& path) const {
   return surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
 }
 
-std::shared_ptr<Texture> Texture::Make(const Pixels& pixels, bool mipmaps, bool repeat) {
-  return Device::Get().MakeTexture(pixels.width, pixels.height, TextureFormat::Color, pixels.rgba.data(),
-                                   mipmaps, repeat);
+std::shared_ptr<Texture> Texture::Make(Pixels pixels, bool mipmaps, bool repeat) {
+  return Device::Get().MakeTexture(TextureLevels(std::move(pixels), mipmaps), repeat);
+}
+
+std::shared_ptr<Texture> Texture::Make(const TextureLevels& levels) {
+  return Device::Get().MakeTexture(levels, false);
 }
 
 SpriteRef Sprites::Find(std::string_view name) {

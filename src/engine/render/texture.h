@@ -19,10 +19,13 @@ struct Pixels {
   bool SavePng(const std::string& path) const;
 };
 
+struct TextureLevels;
+
 // A picture on the graphics device. Main thread.
 class Texture {
  public:
-  static std::shared_ptr<Texture> Make(const Pixels& pixels, bool mipmaps = true, bool repeat = false);
+  static std::shared_ptr<Texture> Make(Pixels pixels, bool mipmaps = true, bool repeat = false);
+  static std::shared_ptr<Texture> Make(const TextureLevels& levels);
   virtual ~Texture() = default;
   int Width() const { return width_; }
   int Height() const { return height_; }

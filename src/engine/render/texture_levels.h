@@ -1,21 +1,17 @@
 #pragma once
-#include <cstdint>
-#include <memory>
 #include <vector>
+
+#include "engine/render/texture.h"
 
 namespace engine {
 
 // A picture as the graphics device takes it: colours multiplied with alpha, and its smaller versions, each half as
-// large. Any thread.
+// large. Made beside the main thread, it costs that thread the upload alone.
 struct TextureLevels {
-  struct Level {
-    int width, height;
-    std::unique_ptr<uint32_t[]> pixels;
-  };
-  std::vector<Level> levels;
+  std::vector<Pixels> levels;
   bool opaque = true;
 
-  TextureLevels(const uint8_t* rgba, int width, int height, int count);
+  TextureLevels(Pixels pixels, bool mipmaps);
 };
 
 }  // namespace engine

@@ -1,11 +1,12 @@
 #include "resources/bundles/atlas_file.h"
 
 #include <lz4.h>
-#include <sys/mman.h>
 
 #include <cstring>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
+
+#include "engine/large_bytes.h"
 
 namespace bundles {
 namespace {
@@ -24,20 +25,6 @@ uint32_t NumberAt(std::string_view bytes, size_t at) {
   uint32_t number = 0;
   for (int i = 3; i >= 0; --i) number = number << 8 | static_cast<uint8_t>(bytes[at + i]);
   return number;
-}
-
-// Touching fresh memory page by page takes longer than unpacking into it, on virtual machines twenty times as
-// long.
-std::vector<uint8_t> LargeBuffer(size_t size) {
-  std::vector<uint8_t> buffer;
-  buffer.reserve(size);
-#ifdef MADV_HUGEPAGE
-  constexpr uintptr_t kPage = 4096, kWorthIt = 4 << 20;
-  const uintptr_t begin = (reinterpret_cast<uintptr_t>(buffer.data()) + kPage - 1) & ~(kPage - 1);
-  if (size >= kWorthIt) madvise(reinterpret_cast<void*>(begin), (size - kPage) & ~(kPage - 1), MADV_HUGEPAGE);
-#endif
-  buffer.resize(size);
-  return buffer;
 }
 
 bool Fits(const AtlasSprite& sprite, const std::vector<engine::Pixels>& pictures) {
@@ -95,7 +82,7 @@ engine::Pixels UnpackPicture(std::string_view data, std::string& error) {
   // LZ4 makes at most 255 bytes out of one; a damaged size must not claim memory.
   if (!width || !height || width > kLargestSide || height > kLargestSide || size / 255 > data.size())
     return error = "the picture's size is damaged", engine::Pixels();
-  engine::Pixels pixels{static_cast<int>(width), static_cast<int>(height), LargeBuffer(size)};
+  engine::Pixels pixels{static_cast<int>(width), static_cast<int>(height), engine::LargeBytes(size)};
   const int unpacked =
       LZ4_decompress_safe(&data[kPictureHead], reinterpret_cast<char*>(pixels.rgba.data()),
                           static_cast<int>(data.size() - kPictureHead), static_cast<int>(size));

@@ -10,6 +10,7 @@ namespace bundles {
 //   what            its path                 bundle                                asset
 //   screen          UI/MainMenu/HomeUI       ui/mainmenu/homeui.prefab.bundle      HomeUI
 //   atlas           PublicBtn                uiatlas/publicbtn.spriteatlas.bundle  PublicBtn
+//     for screens of much more than 1920 x 1080, in the same bundle           PublicBtn@large
 //   picture         Textures/Bg/Lake.png     textures/bg/lake.png.bundle           Lake
 //   recording       Audio/Once/Click.ogg     audio/once/click.ogg.bundle           Click
 //   scene           Scenes/Game              scene/scenes/game.scene.bundle        Game
@@ -19,6 +20,7 @@ struct BundleNames {
   static constexpr std::string_view BundleSuffix = ".bundle";
   static constexpr std::string_view SceneSuffix = ".scene";
   static constexpr std::string_view kManifestAsset = "manifest";
+  static constexpr std::string_view kLargeSuffix = "@large";
 
   static std::string Asset(std::string_view path);   // path with its extension, if it has one
   static std::string Prefab(std::string_view path);  // templates: screens, items, effects, models

@@ -9,7 +9,7 @@
 
 namespace GameFrame {
 
-SpriteAtlas::SpriteAtlas(std::string name, std::vector<engine::SpriteRef> sprites)
+SpriteAtlas::SpriteAtlas(std::string name, Sprites sprites)
     : name_(std::move(name)), sprites_(std::move(sprites)) {
   for (const auto& sprite : sprites_) engine::Sprites::Add(sprite);
 }
@@ -27,6 +27,10 @@ engine::SpriteRef SpriteAtlas::GetSprite(std::string_view sprite) const {
 bool SpriteAtlas::IsInUse() const {
   return std::any_of(sprites_.begin(), sprites_.end(),
                      [](const auto& sprite) { return sprite.use_count() > 2; });
+}
+
+void SpriteAtlas::Redraw(const Sprites& redrawn) const {
+  for (size_t i = 0; i < sprites_.size() && i < redrawn.size(); ++i) *sprites_[i] = *redrawn[i];
 }
 
 AssetMemory::AssetMemory(const AssetObject& asset) {

@@ -29,7 +29,8 @@ struct TextAsset {
 // The sprites of one atlas. While its bundle is loaded, engine::Sprites knows them as "atlas/sprite" too.
 class SpriteAtlas {
  public:
-  SpriteAtlas(std::string name, std::vector<engine::SpriteRef> sprites);
+  using Sprites = std::vector<std::shared_ptr<engine::Sprite>>;
+  SpriteAtlas(std::string name, Sprites sprites);
   ~SpriteAtlas();
   SpriteAtlas(const SpriteAtlas&) = delete;
   SpriteAtlas& operator=(const SpriteAtlas&) = delete;
@@ -38,10 +39,12 @@ class SpriteAtlas {
   engine::SpriteRef GetSprite(std::string_view sprite) const;  // without the atlas's name; none when unknown
   // Somebody beside the atlas and the list of all sprites holds one of them.
   bool IsInUse() const;
+  // Gives the same sprites other pictures, finer or coarser ones, wherever they are shown.
+  void Redraw(const Sprites& redrawn) const;
 
  private:
   std::string name_;
-  std::vector<engine::SpriteRef> sprites_;
+  Sprites sprites_;
 };
 
 // engine::Template, engine::Texture, engine::AudioClip, engine::Paint (a material), SpriteAtlas or TextAsset.

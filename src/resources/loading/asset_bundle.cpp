@@ -6,6 +6,7 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/log.h"
 #include "engine/render/painter.h"
+#include "engine/render/texture_levels.h"
 #include "engine/workers.h"
 #include "framework/core/json.h"
 #include "resources/bundles/atlas_file.h"
@@ -15,13 +16,23 @@ namespace GameFrame {
 namespace {
 
 using bundles::AssetType;
+using bundles::BundleNames;
 
-AssetObject MakeAtlas(const std::string& name, const bundles::AtlasContent& content) {
+struct UnpackedAtlas {
+  std::vector<bundles::AtlasSprite> sprites;
+  std::vector<engine::TextureLevels> pictures;
+
+  explicit UnpackedAtlas(bundles::AtlasContent content) : sprites(std::move(content.sprites)) {
+    for (engine::Pixels& picture : content.pictures) pictures.emplace_back(std::move(picture), true);
+  }
+};
+
+SpriteAtlas::Sprites MakeSprites(const std::string& name, const UnpackedAtlas& atlas) {
   std::vector<std::shared_ptr<engine::Texture>> textures;
-  for (const engine::Pixels& picture : content.pictures) textures.push_back(engine::Texture::Make(picture));
-  std::vector<engine::SpriteRef> sprites;
-  for (const bundles::AtlasSprite& record : content.sprites) {
-    const engine::Pixels& picture = content.pictures[record.picture];
+  for (const engine::TextureLevels& picture : atlas.pictures) textures.push_back(engine::Texture::Make(picture));
+  SpriteAtlas::Sprites sprites;
+  for (const bundles::AtlasSprite& record : atlas.sprites) {
+    const engine::Pixels& picture = atlas.pictures[record.picture].levels[0];
     const float width = static_cast<float>(picture.width), height = static_cast<float>(picture.height);
     auto sprite = std::make_shared<engine::Sprite>();
     sprite->name = name + "/" + record.name;
@@ -33,7 +44,7 @@ AssetObject MakeAtlas(const std::string& name, const bundles::AtlasContent& cont
     sprite->scaleHeight = record.scaleHeight;
     sprites.push_back(std::move(sprite));
   }
-  return AssetRef<SpriteAtlas>(std::make_shared<SpriteAtlas>(name, std::move(sprites)));
+  return sprites;
 }
 
 // {"tint": "RRGGBBAA", "additive": false, "grey": 0, "bright": 0}
@@ -66,14 +77,16 @@ std::function<AssetObject()> UnpackContent(const std::string& name, AssetType ty
     case AssetType::Atlas: {
       auto atlas = bundles::ReadAtlas(content, error);
       if (!atlas) return nullptr;
-      return [name, atlas = std::make_shared<bundles::AtlasContent>(std::move(*atlas))] {
-        return MakeAtlas(name, *atlas);
+      return [name, atlas = std::make_shared<UnpackedAtlas>(std::move(*atlas))] {
+        return AssetRef<SpriteAtlas>(std::make_shared<SpriteAtlas>(name, MakeSprites(name, *atlas)));
       };
     }
     case AssetType::Texture: {
-      auto pixels = std::make_shared<engine::Pixels>(bundles::UnpackPicture(content, error));
-      if (pixels->rgba.empty()) return nullptr;
-      return [pixels] { return AssetObject(engine::Texture::Make(*pixels)); };
+      engine::Pixels pixels = bundles::UnpackPicture(content, error);
+      if (pixels.rgba.empty()) return nullptr;
+      return [picture = std::make_shared<engine::TextureLevels>(std::move(pixels), true)] {
+        return AssetObject(engine::Texture::Make(*picture));
+      };
     }
     case AssetType::Sound:
       return Ready<engine::AudioClip>(engine::AudioClip::Decode(std::move(content), &error));
@@ -110,14 +123,22 @@ std::shared_ptr<AssetBundle> AssetBundle::Read(const std::string& bundleName, co
   auto bundle = std::make_shared<AssetBundle>();
   bundle->name_ = bundleName;
   bundle->file_ = std::move(file);
-  for (const auto& source : bundle->file_->Assets())
-    Fill(bundle->items_.emplace_back(Item{&source}), bundle->Unpack(source));
+  for (const auto& source : bundle->file_->Assets()) {
+    Item& item = bundle->items_.emplace_back(Item{&source});
+    if (!source.name.ends_with(BundleNames::kLargeSuffix)) Fill(item, bundle->Unpack(source));
+  }
   return bundle;
+}
+
+const bundles::BundleFile::Asset& AssetBundle::ForScreen(const bundles::BundleFile::Asset& source) const {
+  if (source.type != AssetType::Atlas || !forLargeScreen) return source;
+  const auto* large = file_->Find(source.name + std::string(BundleNames::kLargeSuffix));
+  return large ? *large : source;
 }
 
 AssetBundle::Maker AssetBundle::Unpack(const bundles::BundleFile::Asset& source) const {
   std::string error = "its text is damaged";
-  auto content = file_->Read(source, error);
+  auto content = file_->Read(ForScreen(source), error);
   Maker maker = content ? UnpackContent(source.name, source.type, std::move(*content), error) : nullptr;
   if (!maker)
     engine::Log::Write(engine::LogKind::Error, "The " + std::string(bundles::NameOf(source.type)) + " " +
@@ -133,8 +154,27 @@ void AssetBundle::Fill(Item& item, Maker maker) {
 
 void AssetBundle::Open() {
   for (Item& item : items_)
-    if (item.source->type == AssetType::Atlas && !item.isDamaged)
+    if (item.source->type == AssetType::Atlas && item.maker)
       atlases_.push_back(AssetAs<SpriteAtlas>(Take(item)));
+}
+
+void AssetBundle::FollowScreen() {
+  for (const auto& atlas : atlases_) {
+    const auto* source = file_->Find(atlas->Name());
+    if (!source || !file_->Find(source->name + std::string(BundleNames::kLargeSuffix))) continue;
+    const auto unpacked = std::make_shared<std::optional<UnpackedAtlas>>();
+    const bool large = forLargeScreen;
+    engine::Workers::Run(
+        [self = shared_from_this(), source, unpacked] {
+          std::string error;
+          const auto content = self->file_->Read(self->ForScreen(*source), error);
+          if (auto read = content ? bundles::ReadAtlas(*content, error) : std::nullopt)
+            unpacked->emplace(std::move(*read));
+        },
+        [atlas, unpacked, large] {
+          if (*unpacked && large == forLargeScreen) atlas->Redraw(MakeSprites(atlas->Name(), **unpacked));
+        });
+  }
 }
 
 bool AssetBundle::IsInUse() const {
@@ -185,7 +225,8 @@ void AssetBundle::LoadAssetAsync(std::string_view name, std::function<void(const
 engine::Pixels AssetBundle::ReadSpritePixels(std::string_view atlas, std::string_view sprite) const {
   std::string error;
   const auto* source = file_->Find(atlas);
-  const auto data = source && source->type == AssetType::Atlas ? file_->Read(*source, error) : std::nullopt;
+  const bool isAtlas = source && source->type == AssetType::Atlas;
+  const auto data = isAtlas ? file_->Read(ForScreen(*source), error) : std::nullopt;
   const auto content = data ? bundles::ReadAtlas(*data, error) : std::nullopt;
   if (!content) return {};
   for (const auto& record : content->sprites)

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <string>
@@ -22,6 +23,11 @@ class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
   void Open();
   bool IsInUse() const;  // sprites of it are shown somewhere
 
+  // Whether atlases are read as finely as a large screen shows them.
+  static inline std::atomic<bool> forLargeScreen = false;
+  // Reads the atlases that are shown once more, when that has changed.
+  void FollowScreen();
+
   std::vector<std::string> GetAllAssetNames() const;
   bool Holds(std::string_view name) const { return file_->Find(name) != nullptr; }
   // Without regard to case. Reads again what had ended in the meantime; none when there is no such asset.
@@ -41,6 +47,7 @@ class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
     bool isDamaged = false;
   };
   Maker Unpack(const bundles::BundleFile::Asset& source) const;
+  const bundles::BundleFile::Asset& ForScreen(const bundles::BundleFile::Asset& source) const;
   static void Fill(Item& item, Maker maker);
   Item* Find(std::string_view name);
   static AssetObject Take(Item& item);

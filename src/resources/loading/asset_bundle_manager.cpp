@@ -5,6 +5,7 @@
 #include "engine/assets/template.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/canvas.h"
 #include "engine/workers.h"
 #include "framework/core/clog.h"
 #include "framework/core/game_frame_entry.h"
@@ -256,6 +257,11 @@ bool AssetBundleManager::HasEnded(AssetBundleLoadOperation& operation) {
 }
 
 void AssetBundleManager::Update(float elapseSeconds) {
+  const bool isLarge = engine::Canvas::PixelsPerUnit() > kLargeScreen;
+  if (AssetBundle::forLargeScreen.exchange(isLarge) != isLarge)
+    for (const auto& [name, loaded] : Now().loadedBundles)
+      if (loaded->m_AssetBundle) loaded->m_AssetBundle->FollowScreen();
+
   // Callbacks ask for further bundles; those are looked at in the next pass.
   const auto operations = Now().operations;
   for (const auto& operation : operations) {

@@ -83,6 +83,7 @@ class AssetBundleManager {
   enum class LogMode : uint8_t { All = 0, JustErrors = 1 };
   static inline LogMode logMode = LogMode::All;
   static constexpr float kUnloadDelay = 60;  // seconds of game time
+  static constexpr float kLargeScreen = 1.25f;  // from here on, pixels a canvas unit, screens count as large
 
   // Until the manifest is there, all bundles are refused. Asked for again it is read anew: after a patch.
   static void LoadManifest(const std::string& manifestBundleName, std::function<void(bool loaded)> whenDone);

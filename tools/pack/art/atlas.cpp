@@ -23,17 +23,30 @@ using engine::Pixels;
 
 constexpr int kMargin = 4;  // pixels round every sprite that repeat its edge: enough for its smaller versions
 constexpr int kLargest = 4096;
-constexpr int kLayoutVersion = 2;
+constexpr int kStep = 16;  // sides are multiples of it, so that smaller versions lie on whole pixels
+constexpr int kLayoutVersion = 3;
+
+// Places the rectangles below a width and answers the height that they take; 0 when they don't fit.
+int Place(std::vector<stbrp_rect>& rects, int width) {
+  std::vector<stbrp_node> nodes(width);
+  stbrp_context context;
+  stbrp_init_target(&context, width, kLargest, nodes.data(), width);
+  if (!stbrp_pack_rects(&context, rects.data(), static_cast<int>(rects.size()))) return 0;
+  int height = 0;
+  for (const stbrp_rect& rect : rects) height = std::max(height, rect.y + rect.h);
+  return (height + kStep - 1) / kStep * kStep;
+}
 
 // Places the rectangles on a picture as small as possible and answers its size; 0 when none is large enough.
 std::pair<int, int> LayOut(std::vector<stbrp_rect>& rects) {
-  for (int width = 64, height = 64; height <= kLargest; width == height ? width *= 2 : height *= 2) {
-    std::vector<stbrp_node> nodes(width);
-    stbrp_context context;
-    stbrp_init_target(&context, width, height, nodes.data(), width);
-    if (stbrp_pack_rects(&context, rects.data(), static_cast<int>(rects.size()))) return {width, height};
+  std::pair<int, int> best{0, 0};
+  for (int width = kStep; width <= kLargest; width += kStep) {
+    const int height = Place(rects, width);
+    const bool isSmaller = best.first == 0 || width * height < best.first * best.second;
+    if (height > 0 && height <= 2 * width && width <= 2 * height && isSmaller) best = {width, height};
   }
-  return {0, 0};
+  if (best.first > 0) Place(rects, best.first);
+  return best;
 }
 
 void CopyWithMargin(const Pixels& from, Pixels& to, int left, int top) {

@@ -35,7 +35,20 @@ std::string Fill(std::string pattern, const std::string& star) {
   return at == std::string::npos ? pattern : pattern.replace(at, 1, star);
 }
 
+AtlasEntry ReadLooks(const Json& row, AtlasEntry usual) {
+  usual.scale = row.value("scale", usual.scale);
+  usual.normal = std::min(row.value("normal", usual.normal), usual.scale);
+  usual.round = row.value("round", usual.round);
+  return usual;
+}
+
 }  // namespace
+
+AtlasPlan AtlasPlan::ForNormalScreens() const {
+  AtlasPlan plan = *this;
+  for (AtlasEntry& entry : plan.entries) entry.scale = entry.normal;
+  return plan;
+}
 
 Kit::Kit(const std::filesystem::path& artFolder) : folder_(artFolder) {
   ReadDrawings();
@@ -73,13 +86,12 @@ void Kit::ReadAtlases() {
   Problems problems;
   for (const auto& [name, row] : rows.items()) {
     AtlasPlan atlas{name, {}};
-    const float scale = row.value("scale", 2.f), round = row.value("round", 0.f);
+    const AtlasEntry usual = ReadLooks(row, {});
     for (const Json& pattern : row["sprites"]) {
       const size_t before = atlas.entries.size();
       const bool plain = pattern.is_string();
       const std::string take = plain ? pattern.get<std::string>() : pattern.value("take", "");
-      AddEntries(atlas, take, plain ? scale : pattern.value("scale", scale),
-                 plain ? round : pattern.value("round", round));
+      AddEntries(atlas, take, plain ? usual : ReadLooks(pattern, usual));
       if (atlas.entries.size() == before) problems.Add(file, 0, name + ": no drawing for \"" + take + "\"");
     }
     if (!row.value("each", false)) {
@@ -99,7 +111,7 @@ void Kit::ReadAtlases() {
 }
 
 // "name" or "new=name"; one "*" stands for anything.
-void Kit::AddEntries(AtlasPlan& atlas, const std::string& pattern, float scale, float round) {
+void Kit::AddEntries(AtlasPlan& atlas, const std::string& pattern, const AtlasEntry& looks) {
   const size_t equals = pattern.find('=');
   const std::string target = pattern.substr(0, equals);
   const std::string source = equals == std::string::npos ? target : pattern.substr(equals + 1);
@@ -109,7 +121,7 @@ void Kit::AddEntries(AtlasPlan& atlas, const std::string& pattern, float scale, 
     const std::string sprite = Fill(target, star);
     const auto same = [&](const AtlasEntry& entry) { return entry.name == sprite; };
     if (std::none_of(atlas.entries.begin(), atlas.entries.end(), same))
-      atlas.entries.push_back({sprite, name, scale, round});
+      atlas.entries.push_back({sprite, name, looks.scale, looks.normal, looks.round});
   }
 }
 

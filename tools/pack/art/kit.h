@@ -21,13 +21,16 @@ struct Drawing {
 struct AtlasEntry {
   std::string name;
   std::string drawing;
-  float scale = 2;  // pixels a unit
+  float scale = 2;   // pixels a unit on large screens
+  float normal = 1;  // the same where a unit is about one pixel: more than 1 for what is drawn enlarged
   float round = 0;  // corners cut off, share of the side
 };
 
 struct AtlasPlan {
   std::string name;
   std::vector<AtlasEntry> entries;
+
+  AtlasPlan ForNormalScreens() const;
 };
 
 // kit.json, atlases.json and textures.json.
@@ -48,7 +51,7 @@ class Kit {
  private:
   void ReadDrawings();
   void ReadAtlases();
-  void AddEntries(AtlasPlan& atlas, const std::string& pattern, float scale, float round);
+  void AddEntries(AtlasPlan& atlas, const std::string& pattern, const AtlasEntry& looks);
 
   std::filesystem::path folder_;
   std::map<std::string, Drawing> drawings_;

@@ -45,7 +45,7 @@ std::string Zip(const NamedBytes& files) {
 
 void AddCover(const std::string& cover, const std::filesystem::path& cache, const Kit& kit, Output& out) {
   const std::filesystem::path file = cache / (cover + ".png");
-  const AtlasEntry entry{cover, cover, 1, 0.14f};
+  const AtlasEntry entry{cover, cover, 1, 1, 0.14f};
   const std::filesystem::path drawing = kit.Folder() / (cover + ".svg");
   if (!std::filesystem::exists(file) ||
       std::filesystem::last_write_time(file) < std::filesystem::last_write_time(drawing)) {
