@@ -45,8 +45,10 @@ TEST_F(UiPointer, OnlyTheTopmostOfOverlappingCanvasesIsClicked) {
 }
 
 TEST_F(UiPointer, DisabledAndClosingThingsTakeNoClick) {
-  auto* root = Make(R"(<Canvas><Node name="window"><Button name="a" box="0 0 100 100"/></Node></Canvas>)");
+  auto* root = Make(R"(<Canvas><Node name="window"><Button name="a" box="0 0 100 100"/>
+    <Image name="row" box="0 200 100 100"><Add type="PointerRelay"/></Image></Node></Canvas>)");
   auto* button = Hear(root, "window/a");
+  root->Child("window/row")->Get<PointerRelay>()->click.Add([this](const auto&) { heard += "row "; });
   button->SetInteractable(false);
   Tap(50, 50);
   button->Click();
@@ -55,10 +57,12 @@ TEST_F(UiPointer, DisabledAndClosingThingsTakeNoClick) {
   Press(50, 50);
   group->interactable = false;
   Release(50, 50);
+  Tap(50, 250);
   EXPECT_EQ(heard, "");
   group->interactable = true;
   Tap(50, 50);
-  EXPECT_EQ(heard, "a ");
+  Tap(50, 250);
+  EXPECT_EQ(heard, "a row ");
 }
 
 TEST_F(UiPointer, AButtonMayEndItsScreenInItsOwnClick) {

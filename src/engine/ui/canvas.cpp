@@ -67,6 +67,12 @@ std::vector<Canvas*> Canvas::Roots() {
   return found;
 }
 
+bool CanvasGroup::LetsInteract(const SceneObject* object) {
+  for (; object; object = object->Parent())
+    if (object->Has(Role::Group) && !object->Get<CanvasGroup>()->interactable) return false;
+  return true;
+}
+
 void CanvasGroup::Load(const Attributes& attributes) {
   alpha = attributes.Number("alpha", alpha);
   interactable = attributes.Flag("interactable", interactable);

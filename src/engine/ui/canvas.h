@@ -43,6 +43,8 @@ class CanvasGroup : public ComponentOf<CanvasGroup> {
   float alpha = 1;
   bool interactable = true, blocksTouches = true;
   void Load(const Attributes& attributes) override;
+  // False below a group that is not interactable.
+  static bool LetsInteract(const SceneObject* object);
 };
 
 // Draws nothing outside of its rectangle. Scroll views bring their own.

@@ -51,6 +51,13 @@ SceneObject* Nearest(SceneObject* object, Wants wants) {
   return object;
 }
 
+// None where a group above keeps clicks from it, as in a window that closes: what lies around it gets none
+// either.
+SceneObject* ClickedAt(SceneObject* hit) {
+  SceneObject* object = Nearest(hit, &PointerHandler::WantsClick);
+  return object && CanvasGroup::LetsInteract(object) ? object : nullptr;
+}
+
 // Handlers end objects, their own included, and take components away.
 template <class Call>
 void ForHandlers(const Handle<SceneObject>& object, Call call) {
@@ -124,7 +131,7 @@ void Begin(Press& press, const Touch& touch, PointerEvent& event) {
   press.down = true;
   press.start = press.last = event.press = touch.position;
   press.hit = event.target = hit;
-  press.clicks = Nearest(hit, &PointerHandler::WantsClick);
+  press.clicks = ClickedAt(hit);
   press.drags = Nearest(hit, &PointerHandler::WantsDrag);
   PointerInput::Select(press.clicks.Get());
   Hover(press, Nearest(hit, nullptr), event);
@@ -153,8 +160,7 @@ void Move(Press& press, PointerEvent& event) {
 void End(Press& press, PointerEvent& event, bool canceled) {
   SceneObject* over = PointerInput::Topmost(event.position);
   if (!over) over = WorldHit(event.position);
-  const bool clicked = !canceled && !press.dragging && press.clicks &&
-                       press.clicks == Nearest(over, &PointerHandler::WantsClick);
+  const bool clicked = !canceled && !press.dragging && press.clicks && press.clicks == ClickedAt(over);
   const Press ended = std::exchange(press, Press());
   Send(ended.clicks, &PointerHandler::OnPointerUp, event);
   if (clicked) Send(ended.clicks, &PointerHandler::OnClick, event);

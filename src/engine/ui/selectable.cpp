@@ -25,10 +25,7 @@ void Selectable::Load(const Attributes& attributes) {
 }
 
 bool Selectable::Interactable() const {
-  if (!interactable_ || !IsLive()) return false;
-  for (const SceneObject* object = Object(); object; object = object->Parent())
-    if (object->Has(Role::Group) && !object->Get<CanvasGroup>()->interactable) return false;
-  return true;
+  return interactable_ && IsLive() && CanvasGroup::LetsInteract(Object());
 }
 
 Paint Selectable::Shade(Paint paint, const SceneObject* part) const {

@@ -68,7 +68,7 @@ void BaseUI::OnTemplateLoaded(engine::SceneObject* instance) {
 
 engine::Routine BaseUI::Animation(bool opens) {
   const EUIAnim anim = opens ? OpenAnim : CloseAnim;
-  if (anim != EUIAnim::Customize) return UIModule::UIAnim(gameObject(), anim);
+  if (anim != EUIAnim::Customize || !gameObject()) return UIModule::UIAnim(gameObject(), anim);
   return opens ? OpenAnimCustomize() : CloseAnimCustomize();
 }
 
@@ -94,10 +94,17 @@ void BaseUI::EndTouches() {
   if (gameObject()) gameObject()->GetOrAdd<engine::CanvasGroup>()->interactable = false;
 }
 
-engine::Routine BaseUI::CloseRoutine(std::shared_ptr<BaseUI> self) {
+engine::Routine BaseUI::Leave(std::shared_ptr<BaseUI> self) {
   self->CloseBefore();
-  self->EndTouches();
   co_await engine::Run(self.get(), self->Animation(false));
+}
+
+engine::Routine BaseUI::CloseRoutine(std::shared_ptr<BaseUI> self) {
+  self->EndTouches();
+  // An error on its way out must not leave it on the screen for ever.
+  const engine::RoutineRef leaving = engine::StartRoutine(self.get(), Leave(self));
+  const auto hasLeft = [&leaving] { return !leaving.Running(); };
+  if (leaving.Running()) co_await engine::Until(hasLeft);
   self->isDispose_ = true;
   co_await engine::FrameEnd();
   self->SetVisible(false);

@@ -86,6 +86,7 @@ class BaseUI : public UIObject {
   void ReportClose();
   engine::Routine Animation(bool opens);
   static engine::Routine OpenRoutine(std::shared_ptr<BaseUI> self);
+  static engine::Routine Leave(std::shared_ptr<BaseUI> self);
   static engine::Routine CloseRoutine(std::shared_ptr<BaseUI> self);
 
   UIArgs args_;

@@ -14,8 +14,9 @@
 namespace GameFrame {
 
 // A long list of rows, each shown by an item while it is in view. The items (BaseItem) answer
-// OnRenderer(const Row&); they belong to cells that show one row after another. The list is a member of its
-// screen; cells and scrolling are those of an engine::RecycleList in the template.
+// OnRenderer(const Row&) and, if they want to know that they show none any more, OnHidden(); they belong to
+// cells that show one row after another. The list is a member of its screen; cells and scrolling are those of
+// an engine::RecycleList in the template.
 template <class Item, class Row>
 class DynamicList : public engine::Mortal {
  public:
@@ -29,6 +30,10 @@ class DynamicList : public engine::Mortal {
     list->Init([self = engine::Handle<DynamicList>(this)](engine::SceneObject* cell, int position) {
       if (self) self->ShowRow(cell, static_cast<size_t>(position) - 1);
     });
+    if constexpr (requires(Item & item) { item.OnHidden(); })
+      list->hidden = [self = engine::Handle<DynamicList>(this)](engine::SceneObject* cell) {
+        if (self && self->items_.count(cell)) self->items_[cell]->OnHidden();
+      };
   }
   void SetDataProvider(std::vector<Row> rows) {
     rows_ = std::move(rows);

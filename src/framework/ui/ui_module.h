@@ -46,8 +46,9 @@ class UIModule : public GameFrameModule {
   }
   template <class T>
   void CloseAllExclude() {
-    for (const std::string& name : OpenNames())
-      if (name != T::kName) CloseForName(name);
+    const std::vector<std::string> names = OpenNames();
+    for (auto name = names.rbegin(); name != names.rend(); ++name)
+      if (*name != T::kName) CloseForName(*name);
   }
   template <class T>
   void Refresh() {

@@ -17,12 +17,13 @@ void Scale(engine::SceneObject* target, EUIAnim anim, float seconds) {
       grows ? engine::Ease::OutBack : engine::Ease::InBack);
 }
 
-// As a whole: what its pictures and texts look like meanwhile is their own affair.
+// As a whole: what its pictures and texts look like meanwhile is their own affair. What leaves while it still
+// appears goes on from there.
 void Fade(engine::SceneObject* target, EUIAnim anim, float seconds) {
-  const bool appears = anim == EUIAnim::FadeIn;
   auto* group = target->GetOrAdd<engine::CanvasGroup>();
-  group->alpha = appears ? 0 : 1;
-  engine::Animate(group, seconds, [group, appears](float t) { group->alpha = appears ? t : 1 - t; });
+  const float from = anim == EUIAnim::FadeIn ? 0 : group->alpha, to = anim == EUIAnim::FadeIn ? 1 : 0;
+  group->alpha = from;
+  engine::Animate(group, seconds, [group, from, to](float t) { group->alpha = from + (to - from) * t; });
 }
 
 }  // namespace

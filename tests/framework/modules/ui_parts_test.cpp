@@ -135,6 +135,7 @@ TEST_F(PartsTest, WindowsKeepClearOfANotchAndBackgroundsFillIt) {
 class Row : public BaseItem {
  public:
   void OnRenderer(const std::string& row) { text->SetText(row); }
+  void OnHidden() { text->SetText("hidden"); }
   Part<engine::Text> text{this, "text"};
 };
 
@@ -166,6 +167,10 @@ TEST_F(PartsTest, ALongListShowsItsRowsWithFewItems) {
   list.SetDataProvider({"only"});
   Frames(60);  // it glides back
   EXPECT_EQ(textOf(1), "only");
+  std::vector<engine::Text*> texts;
+  view->FindBelow("content")->CollectBelow(texts, true);
+  EXPECT_EQ(std::count_if(texts.begin(), texts.end(), [](auto* text) { return text->GetText() == "hidden"; }),
+            made - 1);
 }
 
 TEST_F(PartsTest, CardsGoRoundOneByOne) {

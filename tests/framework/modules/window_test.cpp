@@ -49,6 +49,8 @@ class WindowTest : public WindowsTest {
     for (const char* name : {"FirstUI", "SecondUI", "ThirdUI", "FourthUI"})
       Store(std::string("Test/") + name,
             "<Node><Button part='btnBehind' box='0 0 1920 1080'/><Text text='A'/></Node>");
+    Store("Test/FaultyUI", "<Node/>");
+    Store("Test/MovingUI", "<Node><Node part='panel'/></Node>");
     Store("Test/PopupUI", "<Node><Button part='btnOK' box='800 500 320 80'/></Node>");
     StartGame();
     UIModule::Host().reportOpen = [this](const std::string& name, const std::string&, const std::string& last,
@@ -118,6 +120,37 @@ TEST_F(WindowTest, AWindowWithoutTemplateEndsInsteadOfKeepingOthersWaiting) {
   Windows().Show<MissingUI>();
   Frames(6);
   EXPECT_EQ(Windows().GetUI<MissingUI>(), nullptr);
+}
+
+// Its ways out need its parts, and one of them fails.
+class FaultyUI : public WindowBase {
+  GF_SCREEN(FaultyUI, "Test")
+  FaultyUI() { CloseAnim = EUIAnim::Customize; }
+  void CloseBefore() override { throw std::runtime_error("expected"); }
+};
+class MovingUI : public WindowBase {
+  GF_SCREEN(MovingUI, "Test")
+  MovingUI() { CloseAnim = EUIAnim::Customize; }
+  engine::Routine CloseAnimCustomize() override {
+    panel->SetLocalScale(0.5f);
+    co_await engine::Seconds(0.2);
+  }
+  ObjectPart panel{this, "panel"};
+};
+
+TEST_F(WindowTest, AWindowGoesEvenWhenItsWayOutFails) {
+  Opened<FaultyUI>();
+  Windows().Close<FaultyUI>();
+  Windows().Show<MovingUI>();
+  Windows().Close<MovingUI>();  // before it has its parts
+  Frames(6);
+  EXPECT_EQ(Windows()._GetUINode("UIWindow")->ChildCount(), 0);
+  Opened<MovingUI>();
+  Windows().Close<MovingUI>();
+  Frames(6);
+  EXPECT_EQ(Windows()._GetUINode("UIWindow")->ChildCount(), 1);
+  Frames(12);
+  EXPECT_EQ(Windows()._GetUINode("UIWindow")->ChildCount(), 0);
 }
 
 TEST_F(WindowTest, ADoubleClickOnAClosingPopUpActsOnce) {
