@@ -7,10 +7,16 @@
 #include <fstream>
 #include <sstream>
 
+#include "game/play/judge/judge_input.h"
 #include "level_fixture.h"
 
 namespace {
 
+using Proj_Pvlo::Judge::Judge;
+using Proj_Pvlo::Judge::ReadNotes;
+using Proj_Pvlo::Judge::ReadTouches;
+using testing::AllOf;
+using testing::ElementsAre;
 using testing::HasSubstr;
 
 class JudgeTest : public LevelTest {
@@ -41,7 +47,7 @@ TEST_F(JudgeTest, EndsWhereHealthRunsOut) {
                                            "\"grade\": \"C\", \"result\": \"failure\"}\n"));
 }
 
-TEST_F(JudgeTest, NamesAndRefusesBadRows) {
+TEST_F(JudgeTest, NamesBadRowsAndLeavesThemOut) {
   const std::string good = R"({"id":1,"time":100,"playType":1,"toneIndex":1})";
   const std::pair<const char*, const char*> notes[] = {
       {R"({"id":2,"playType":1,"toneIndex":1})", "time is missing"},
@@ -65,19 +71,30 @@ TEST_F(JudgeTest, NamesAndRefusesBadRows) {
       {R"({"key":1,"down":30,"up":20})", "up lies before down"},
       {R"({"key":1,"down":null,"up":20})", "down is no time"},
   };
-  const auto refuse = [&](const std::string& noteRows, const std::string& touchRows, const char* problem) {
-    std::ostringstream out, errors;
-    EXPECT_NE(Proj_Pvlo::Judge::Judge({"--notes", File("notes.json", "[" + noteRows + "]"), "--touches",
-                                       File("touches.json", "[" + touchRows + "]")},
-                                      out, errors),
-              0);
-    EXPECT_THAT(errors.str(), HasSubstr("row 2"));
-    EXPECT_THAT(errors.str(), HasSubstr(problem));
-    EXPECT_EQ(out.str(), "");
+  const auto check = [](const auto& rows, const std::vector<std::string>& problems, const char* problem) {
+    EXPECT_EQ(rows.size(), 1u) << problem;
+    EXPECT_THAT(problems, ElementsAre(AllOf(HasSubstr("row 2"), HasSubstr(problem))));
   };
-  for (const auto& [row, problem] : notes) refuse(good + "," + row, "", problem);
-  for (const auto& [row, problem] : touches)
-    refuse(good, R"({"key":1,"down":1,"up":2},)" + std::string(row), problem);
+  for (const auto& [row, problem] : notes) {
+    std::vector<std::string> problems;
+    check(ReadNotes(File("notes.json", "\xEF\xBB\xBFnotes: [" + good + "," + row + "]"), problems), problems,
+          problem);
+  }
+  for (const auto& [row, problem] : touches) {
+    std::vector<std::string> problems;
+    const std::string rows = R"([{"key":1,"down":1,"up":2},)" + std::string(row) + "]";
+    check(ReadTouches(File("touches.json", rows), problems), problems, problem);
+  }
+}
+
+TEST_F(JudgeTest, RefusesFilesWithoutNotes) {
+  const std::string touches = File("touches.json", "[]");
+  for (const char* text : {"", "[]", "{}", R"([{"id":1,"time":1)", R"([{"id":1,"time":100,"playType":9}])"}) {
+    std::ostringstream out, errors;
+    EXPECT_EQ(Judge({"--notes", File("notes.json", text), "--touches", touches}, out, errors), 2) << text;
+    EXPECT_THAT(errors.str(), HasSubstr("notes.json"));
+    EXPECT_EQ(out.str(), "");
+  }
 }
 
 }  // namespace

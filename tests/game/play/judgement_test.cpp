@@ -102,6 +102,7 @@ TEST_F(LevelTest, OnlyANewPressHitsTheNextNote) {
       {"a second finger beside the first", {{1, 2000, 2400}, {1, 2100, 2200}}, "Perfect Miss "},
       {"lifted for less than a frame", {{1, 2000, 2099}, {1, 2100, 2200}}, "Perfect Perfect "},
       {"both within one frame", {{1, 2001, 2002}, {1, 2060, 2061}}, "Perfect Perfect "},
+      {"at the very moment of the miss", {{1, 2216, 2250}}, "Miss Miss "},
       {"the second finger stays", {{1, 2000, 2050}, {1, 2040, 2400}, {1, 2100, 2200}}, "Perfect Miss "},
   };
   for (const Case& one : cases) {

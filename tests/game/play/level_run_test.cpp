@@ -57,6 +57,7 @@ TEST_F(LevelTest, ManyMissesAtOnceLoseTheLevelOnce) {
   Play(notes, {});
   EXPECT_EQ(level->GetResult(), QuietLevel::Result::OutOfHealth);
   EXPECT_EQ(control.LevelDataPlaying().ReliveCount, 1);
+  EXPECT_EQ(control.LevelDataPlaying().MissCount, 10);
 }
 
 TEST_F(LevelTest, ASongWhoseLastNoteCostsTheLastHealthEndsAfterTheRelive) {

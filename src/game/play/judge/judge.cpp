@@ -24,8 +24,8 @@ using Touch::TouchDetectType;
 
 namespace {
 
-constexpr int kRefused = 2;
-constexpr size_t kMostProblems = 20;
+// Exit codes beside 0.
+constexpr int kRowsRefused = 1, kNothingPlayed = 2;
 
 constexpr const char* kHelp =
     R"(keylight judge --notes FILE --touches FILE [--fps N] [--rate PERCENT]
@@ -38,6 +38,8 @@ and one for the result.
                     clock, any number of fingers
   --fps N           frames a second, 10 to 1000 (60)
   --rate PERCENT    speed at which notes fall, 10 to 1000 (100)
+
+Rows that can't be played are named and left out; the exit code is 1 then, and 2 when nothing was played.
 )";
 
 struct Options {
@@ -139,15 +141,14 @@ int Judge(const std::vector<std::string>& args, std::ostream& out, std::ostream&
     std::vector<std::string> problems;
     const auto notes = ReadNotes(options.notes, problems);
     const auto touches = ReadTouches(options.touches, problems);
-    for (size_t i = 0; i < problems.size() && i < kMostProblems; ++i) errors << problems[i] << '\n';
-    if (problems.size() > kMostProblems) errors << "and " << problems.size() - kMostProblems << " more\n";
-    if (!problems.empty()) return kRefused;
+    for (const std::string& problem : problems) errors << problem << '\n';
+    if (notes.empty()) throw std::runtime_error(options.notes + " has no notes that can be played");
     LoadTables();
     Play(notes, touches, options.fps, options.rate, out);
-    return 0;
+    return problems.empty() ? 0 : kRowsRefused;
   } catch (const std::exception& error) {
     errors << "keylight judge: " << error.what() << '\n';
-    return kRefused;
+    return kNothingPlayed;
   }
 }
 

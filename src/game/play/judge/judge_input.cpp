@@ -7,6 +7,7 @@
 #include <optional>
 #include <set>
 #include <sstream>
+#include <stdexcept>
 
 #include "framework/core/json.h"
 #include "game/config/note_rows.h"
@@ -21,21 +22,17 @@ namespace {
 constexpr double kLongestMs = 24 * 60 * 60 * 1000.0;
 
 // The rows of the file's JSON array, which begins at the first bracket as in level files.
-std::optional<JsonValue::List> ReadRows(const std::string& path, std::vector<std::string>& problems) {
+JsonValue::List ReadRows(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   std::ostringstream text;
-  if (!file || !(text << file.rdbuf())) {
-    problems.push_back(path + ": can't be read");
-    return std::nullopt;
-  }
+  if (!file || !(text << file.rdbuf())) throw std::runtime_error(path + " can't be read");
   const std::string content = text.str();
   const size_t start = content.find('[');
   const JsonValue json = start == content.npos
                              ? JsonValue()
                              : GameFrame::Tools::Json::Deserialize(std::string_view(content).substr(start));
   if (const auto* rows = json.AsList()) return *rows;
-  problems.push_back(path + ": is no JSON array");
-  return std::nullopt;
+  throw std::runtime_error(path + " is no JSON array");
 }
 
 std::optional<int> Whole(const JsonValue& value) {
@@ -52,7 +49,7 @@ struct ColumnReader {
 
   void operator()(const char* name, int& field) {
     const JsonValue* const value = columns.Find(name);
-    if (!value) return;
+    if (!value || value->IsNone()) return;
     const auto number = Whole(*value);
     if (number)
       field = *number;
@@ -77,7 +74,8 @@ std::string ReadNote(const JsonValue& json, MusicPlayConfig& row) {
   const JsonMap* const columns = json.AsMap();
   if (!columns) return "is no object";
   for (const char* name : {"id", "time", "playType"})
-    if (!columns->Find(name)) return std::string(name) + " is missing";
+    if (const auto* value = columns->Find(name); !value || value->IsNone())
+      return std::string(name) + " is missing";
   ColumnReader reader{*columns, {}};
   row.VisitFields(reader);
   if (!reader.problem.empty()) return reader.problem;
@@ -111,21 +109,19 @@ std::string ReadTouch(const JsonValue& json, KeyTouch& touch) {
 
 std::vector<MusicPlayConfig> ReadNotes(const std::string& path, std::vector<std::string>& problems) {
   std::vector<MusicPlayConfig> notes;
-  const auto rows = ReadRows(path, problems);
-  if (!rows) return notes;
-  if (rows->empty()) problems.push_back(path + ": has no notes");
+  const auto rows = ReadRows(path);
   std::optional<int> lastId;
   std::map<int, int> lastTimes;  // key → ms
-  for (size_t i = 0; i < rows->size(); ++i) {
+  for (size_t i = 0; i < rows.size(); ++i) {
     MusicPlayConfig row;
-    std::string problem = ReadNote((*rows)[i], row);
+    std::string problem = ReadNote(rows[i], row);
     if (problem.empty() && lastId && row.id <= *lastId)
       problem = "ids must rise, but " + std::to_string(*lastId) + " stands before it";
     const auto before = lastTimes.find(row.toneIndex);
     if (problem.empty() && before != lastTimes.end() && row.time < before->second)
       problem = "its time lies before that of the note ahead of it on key " + std::to_string(row.toneIndex);
     if (!problem.empty()) {
-      const JsonValue* const id = (*rows)[i].Find("id");
+      const JsonValue* const id = rows[i].Find("id");
       const std::string named = id && Whole(*id) ? " (id " + std::to_string(*Whole(*id)) + ")" : "";
       problems.push_back(path + ": row " + std::to_string(i + 1) + named + ": " + problem);
       continue;
@@ -139,11 +135,10 @@ std::vector<MusicPlayConfig> ReadNotes(const std::string& path, std::vector<std:
 
 std::vector<KeyTouch> ReadTouches(const std::string& path, std::vector<std::string>& problems) {
   std::vector<KeyTouch> touches;
-  const auto rows = ReadRows(path, problems);
-  if (!rows) return touches;
-  for (size_t i = 0; i < rows->size(); ++i) {
+  const auto rows = ReadRows(path);
+  for (size_t i = 0; i < rows.size(); ++i) {
     KeyTouch touch;
-    const std::string problem = ReadTouch((*rows)[i], touch);
+    const std::string problem = ReadTouch(rows[i], touch);
     if (problem.empty())
       touches.push_back(touch);
     else

@@ -8,7 +8,8 @@
 
 namespace Proj_Pvlo::Judge {
 
-// Reads the files of the judge. Each row that can't be used adds a line to `problems` that names it.
+// Read the files of the judge; one that holds no rows at all is an error. Each row that can't be used is left
+// out and adds a line to `problems` that names it.
 std::vector<MusicPlayConfig> ReadNotes(const std::string& path, std::vector<std::string>& problems);
 std::vector<KeyTouch> ReadTouches(const std::string& path, std::vector<std::string>& problems);
 

@@ -84,6 +84,7 @@ TouchDetectType TouchControl::DetectTouchByPos(double posZ) const {
 }
 
 void TouchControl::TouchBlock(double posZ, bool isUseItem, const Audio::NoteMoment& moment) {
+  if (isOutOfHealth_) return;  // one miss can bring others along
   judged_ = moment;
   switch (DetectTouchByPos(posZ)) {
     case TouchDetectType::Perfect:

@@ -144,7 +144,7 @@ void TouchControl::TouchKeys(std::vector<KeyFinger> fingers) {
   });
   for (const KeyFinger& finger : fingers) {
     if (!finger.fromMs && finger.untilMs) continue;
-    if (finger.fromMs) Audio::BlockSchedule::RunTo(*finger.fromMs);
+    if (finger.fromMs) Audio::BlockSchedule::RunBefore(*finger.fromMs);
     // A note may have ended the level, and the keys with it.
     if (!ActiveUpdate()) return;
     if (!finger.key) continue;

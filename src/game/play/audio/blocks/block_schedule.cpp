@@ -1,6 +1,7 @@
 #include "game/play/audio/blocks/block_schedule.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 #include <vector>
 
@@ -67,8 +68,9 @@ int BlockSchedule::Count() {
       std::count_if(blocks.begin(), blocks.end(), [](const auto& block) { return !block->IsOver(); }));
 }
 
-void BlockSchedule::RunTo(double clockMs) {
-  Run([clockMs](const ToneBlockBase&) { return clockMs; });
+void BlockSchedule::RunBefore(double clockMs) {
+  const double lastMs = std::nextafter(clockMs, -ToneBlockBase::kNever);
+  Run([lastMs](const ToneBlockBase&) { return lastMs; });
 }
 
 void BlockSchedule::Frame() {

@@ -11,8 +11,9 @@ class ToneBlockBase;
 class BlockSchedule {
  public:
   static void Add(std::shared_ptr<ToneBlockBase> block);
-  // Everything due until then, in ms on the level clock. For touches, which come between two frames.
-  static void RunTo(double clockMs);
+  // Everything due before then, in ms on the level clock. For touches, which come between two frames and ahead
+  // of what happens at the same time.
+  static void RunBefore(double clockMs);
   static int Count();  // notes that are not over
 
  private:
