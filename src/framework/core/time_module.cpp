@@ -83,13 +83,15 @@ TimeModule::~TimeModule() = default;
 
 void TimeModule::Initialize() {
   pause_ = MsgDispatcher::Subscribe("GamePause", [this](const MsgArgs& args) {
-    if (MsgArg<bool>(args, 0)) ReportPause();
+    isPaused_ = MsgArg<bool>(args, 0);
+    if (isPaused_) ReportPause();
   });
   FinishInitialize();
 }
 
 void TimeModule::Shutdown() {
   pause_.End();
+  isPaused_ = false;
   countdowns_.clear();
   frameTimers_.clear();
   loopTimers_.clear();
@@ -98,7 +100,7 @@ void TimeModule::Shutdown() {
 
 void TimeModule::OnUpdate(float elapseSeconds, float realElapseSeconds) {
   // Time away from the game and time in front of a video are no playing time.
-  const bool isAway = realElapseSeconds > 1 || GlobalData::IsLookVideo;
+  const bool isAway = isPaused_ || realElapseSeconds > 1 || GlobalData::IsLookVideo;
   const double real = isAway ? 0 : realElapseSeconds;
   UpdateCountdowns();
   UpdateFrameTimers(elapseSeconds, real);

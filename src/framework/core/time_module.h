@@ -21,7 +21,8 @@ class TimeModule : public GameFrameModule {
   TimeModule();
   ~TimeModule() override;
 
-  // Counts scaled frame time, or real frame time without frames longer than a second and without videos.
+  // Counts scaled frame time, or real frame time without videos, without frames longer than a second and while
+  // the game has the focus.
   int32_t AddFrameTimer(float seconds, bool scaled, std::function<void()> onEnd,
                         std::function<void(float elapsedSeconds)> onProgress = nullptr,
                         std::function<void()> onSecond = nullptr);
@@ -60,6 +61,7 @@ class TimeModule : public GameFrameModule {
   std::vector<std::shared_ptr<FrameTimer>> frameTimers_;
   std::vector<std::shared_ptr<LoopTimer>> loopTimers_;
   engine::Subscription pause_;
+  bool isPaused_ = false;  // the game has lost the focus; its frames may go on
 };
 
 }  // namespace GameFrame

@@ -165,7 +165,6 @@ void ReportManager::NewReportGameStart(const Record<game_start>& record, int32_t
   record->mode_name = Mode();
   mode_Level = record->mode_level;
   enterLvReport_ = true;
-  levelPaused_ = false;
   levelTimer_ =
       Time().AddLoopTimer(kStepSeconds, true, [this](int32_t seconds) { ReportLevelTime(seconds); });
   NewReportCustomize(record);
@@ -199,11 +198,9 @@ void ReportManager::SendLevelEvent(const Record<T>& record, const char* word, Le
     case LevelClock::Keep:
       break;
     case LevelClock::Pause:
-      levelPaused_ = true;
       Time().PauseLoopTimer(levelTimer_);
       break;
     case LevelClock::Continue:
-      levelPaused_ = false;
       Time().PlayLoopTimer(levelTimer_);
       break;
     case LevelClock::End:

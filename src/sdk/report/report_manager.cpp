@@ -33,22 +33,11 @@ void ReportManager::Awake() {
 void ReportManager::InitReportManager() {
   if (exit_) return;
   exit_ = GameFrame::MsgDispatcher::Subscribe("MineGameExitLogic", [this] { MineGameExitLogic(); });
-  pause_ = GameFrame::MsgDispatcher::Subscribe(
-      "GamePause", [this](const GameFrame::MsgArgs& args) { FollowFocus(GameFrame::MsgArg<bool>(args, 0)); });
 }
 
 // The player leaves the game: the mode's last seconds are not told.
 void ReportManager::MineGameExitLogic() {
   if (modeTimer_ >= 0) Time().RemoveLoopTimer(std::exchange(modeTimer_, -1));
-}
-
-// Time without the focus is no playing time, even if frames go on.
-void ReportManager::FollowFocus(bool away) {
-  const auto follow = [away](int32_t timer) {
-    away ? Time().PauseLoopTimer(timer) : Time().PlayLoopTimer(timer);
-  };
-  if (modeTimer_ >= 0) follow(modeTimer_);
-  if (levelTimer_ >= 0 && !levelPaused_) follow(levelTimer_);
 }
 
 void ReportManager::Prepare(NewReportJsonProperties& record, bool clear) const {

@@ -158,10 +158,8 @@ class ReportManager : public SdkManager<ReportManager> {
   void SendOnce(const AnyRecord& record);
   void ReportGameTimes(const std::string& key, int32_t ms, const std::string& label);
   void MineGameExitLogic();
-  void FollowFocus(bool away);
 
   void NewStartMineGame();
-  void StartModeTimer(const std::string& mode);
   void StopModeTimer();
   void ReportModeTime(int32_t seconds);
 
@@ -179,9 +177,8 @@ class ReportManager : public SdkManager<ReportManager> {
   std::map<std::string, std::shared_ptr<NewReportJsonProperties>, std::less<>> dicJsonData_;
   int32_t modeTimer_ = -1;
   int32_t levelTimer_ = -1;
-  bool levelPaused_ = false;
   bool enterLvReport_ = false;
-  engine::Subscription exit_, pause_;
+  engine::Subscription exit_;
 };
 
 }  // namespace KRMSDK

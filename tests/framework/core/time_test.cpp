@@ -96,6 +96,8 @@ TEST_F(Timers, LoopTimerReportsPlayingTime) {
   for (int second = 0; second < 5; ++second) Frame(0, 1);
   MsgDispatcher::SendMessage("GamePause", false);
   MsgDispatcher::SendMessage("GamePause", true);
+  for (int second = 0; second < 5; ++second) Frame(0, 1);  // nobody plays
+  MsgDispatcher::SendMessage("GamePause", false);
   Frame(0, 0.75f);
   Frame(0, 0.75f);
   EXPECT_EQ(ticks, (std::vector<int32_t>{3, 2}));
