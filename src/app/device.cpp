@@ -1,5 +1,8 @@
 #include "app/device.h"
 
+#include <unistd.h>
+
+#include <filesystem>
 #include <stdexcept>
 
 #include "engine/app/window.h"
@@ -12,9 +15,24 @@
 
 namespace app {
 
+namespace {
+
+// The game can't do without: songs that arrive are kept there, too.
+void OpenUserFolder() {
+  const std::string& folder = engine::files::UserFolder();
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  if (error || ::access(folder.c_str(), W_OK | X_OK) != 0)
+    throw std::runtime_error(folder +
+                             " can't be written; name another folder for the player's data by --user DIR");
+}
+
+}  // namespace
+
 Device::Device(const Options& options) {
   engine::files::SetContentFolder(options.contentFolder.empty() ? KEYLIGHT_CONTENT : options.contentFolder);
   if (!options.userFolder.empty()) engine::files::SetUserFolder(options.userFolder);
+  OpenUserFolder();
 
   const bool scripted = !options.command.empty();
   if (scripted) engine::Clock::TakeOver(engine::Clock::LocalNow());

@@ -10,7 +10,8 @@ namespace app {
 // Window, sound and folders for as long as it lives.
 class Device {
  public:
-  // Throws std::runtime_error with a text for the player when there is no display or no OpenGL ES 3.
+  // Throws std::runtime_error with a text for the player when there is no display, no OpenGL ES 3 or no
+  // place for the player's data.
   explicit Device(const Options& options);
   ~Device();
   Device(const Device&) = delete;

@@ -5,11 +5,13 @@
 #include "app/device.h"
 #include "app/device_command.h"
 #include "app/level_commands.h"
+#include "app/log_file.h"
 #include "app/options.h"
 #include "app/rooms.h"
 #include "app/script.h"
 #include "engine/app/loop.h"
 #include "engine/files/files.h"
+#include "engine/log.h"
 #include "framework/core/app_setting.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/play/judge/judge.h"
@@ -22,7 +24,9 @@ namespace {
 int PlayScript(const app::Device& device, const std::vector<std::string>& arguments) {
   if (arguments.size() != 1) throw std::runtime_error("'script' wants one file; see --help");
   app::AddLevelCommands();
-  return app::Script(*device.Offline()).Run(arguments[0]);
+  const int result = app::Script(*device.Offline()).Run(arguments[0]);
+  if (result != 0) std::cerr << "  The log of this run: " << app::LogFile::Path() << '\n';
+  return result;
 }
 
 int Run(const app::Options& options) {
@@ -30,6 +34,7 @@ int Run(const app::Options& options) {
     std::cout << app::Options::HelpText();
     return 0;
   }
+  engine::Log::SetPrinted(options.log ? engine::LogKind::Info : engine::LogKind::Warning);
   if (options.command == "judge") {
     if (!options.contentFolder.empty()) engine::files::SetContentFolder(options.contentFolder);
     return Proj_Pvlo::Judge::Judge(options.arguments, std::cout, std::cerr);
@@ -40,6 +45,7 @@ int Run(const app::Options& options) {
     sdk::Probe(std::cout);
     return 0;
   }
+  const app::LogFile log;
   sdk::StandInDevice& around = sdk::ConnectStandIn();
   const Proj_Pvlo::DeviceWindows deviceWindows(around);
   app::AddDeviceCommand(around);

@@ -47,6 +47,8 @@ Options Options::Parse(int count, char** texts) {
       options.sound = false;
     else if (word == "--no-device")
       options.device = false;
+    else if (word == "--log")
+      options.log = true;
     else if (word == "--demo")
       options.demo = true;
     else if ((word == "--help" || word == "-h") && options.command != "judge")
@@ -70,10 +72,12 @@ const char* Options::HelpText() {
   keylight sdk-probe       make every call to the device around the game and print its answers
 
 Options
-  --user DIR               keep the player's data below DIR
+  --user DIR               keep the player's data below DIR instead of ~/.local/share/keylight
   --content DIR            read the packed content from DIR
   --size WIDTHxHEIGHT      of the window or the pictures taken
   --fullscreen, --no-sound
+  --log                    print the whole log; otherwise only warnings and errors. All of it is kept in log.txt
+                           below the player's data
   --demo                   a page with every control and a small field instead of the game, to try a machine with
   --no-device              without the device around the game: no questions, adverts, purchases or reports
   --no-drawing             no graphics device at all (scripts run faster, 'shot' is not possible)

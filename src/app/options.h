@@ -11,6 +11,7 @@ struct Options {
   std::string userFolder, contentFolder;
   int width = 1280, height = 720;
   bool fullscreen = false, drawing = true, sound = true, device = true, help = false;
+  bool log = false;   // print the whole log, not only what went wrong
   bool demo = false;  // the page of all controls instead of the game
 
   // Throws std::runtime_error naming what it does not know.

@@ -93,6 +93,7 @@ TEST_F(BridgeTest, SecretsStayOutOfTheLog) {
   tools.CopyMsgToClipboard("my password");
   EXPECT_EQ(tools.GetClipboardMsg(), "my password");
   KRMSDK::AppUserManager::Instance().LoginUploadUserDataStatic("name", "Ann Example");
+  tools.CheckSensitiveWord("Ann the Second");
   KRMSDK::KRMSDKManager::InitSDK();
   device->script.login.offered = true;
   KRMSDK::AppUserManager::Instance().LoginComStatic(1);

@@ -6,7 +6,6 @@
 #include <ostream>
 #include <vector>
 
-#include "engine/log.h"
 #include "framework/core/app_setting.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/standin/stand_in_device.h"
@@ -41,7 +40,6 @@ void Probe(std::ostream& out) {
     out << "The device is switched off: no calls.\n";
     return;
   }
-  engine::Log::SetPrinted(engine::LogKind::Warning);  // each call is printed once
   // A device of its own: the player's orders and counts stay as they are.
   const auto folder =
       std::filesystem::temp_directory_path() / ("keylight-probe-" + std::to_string(::getpid()));

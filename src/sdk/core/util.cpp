@@ -1,6 +1,7 @@
 #include "sdk/core/util.h"
 
 #include <charconv>
+#include <exception>
 #include <random>
 
 #include "engine/files/files.h"
@@ -62,7 +63,11 @@ std::optional<T> ReadAccountFile(const std::string& path) {
 
 template <class T>
 void SaveAccountFile(const std::string& path, const T& value) {
-  engine::files::ReplacePrivate(path, XXTEAHelper::Encrypt(Json::ToJson(value), AccountKey()));
+  try {
+    engine::files::ReplacePrivate(path, XXTEAHelper::Encrypt(Json::ToJson(value), AccountKey()));
+  } catch (const std::exception& error) {  // the login itself is good
+    CLog::Error("The account is not kept on this device: " + std::string(error.what()));
+  }
 }
 
 std::string Trimmed(const std::string& text) {

@@ -58,7 +58,7 @@
   CALL(Game, 0, std::string, CreateQRcodeAsyncStatic,                                                               \
        (std::string_view content, int32_t widthPix, int32_t heightPix, int32_t padding),                            \
        (content, widthPix, heightPix, padding))                                                                     \
-  CALL(Game, 0, std::string, CheckSensitiveWord, (std::string_view content), (content))                             \
+  CALL(Game, Secret, std::string, CheckSensitiveWord, (std::string_view content), (content))                        \
   CALL(Game, 0, void, ShowUnionGameStatic, (int32_t gameType, std::string_view gameName), (gameType, gameName))     \
   CALL(Game, 0, void, GoUnionGameHomeStatic, (), ())                                                                \
   CALL(Game, 0, int32_t, GetGameHomePageEngineStatic, (), ())                                                       \

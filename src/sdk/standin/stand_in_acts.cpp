@@ -89,8 +89,8 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
       return SdkValue();
     };
   };
-  const Act nothing = answer({});
-  const SdkValue no = false, yes = true, zero = int32_t{0}, none = std::string();
+  static const Act nothing = answer({});
+  static const SdkValue no = false, yes = true, zero = int32_t{0}, none = std::string();
 
   static const std::unordered_map<std::string_view, Act> acts = {
       // Tools.

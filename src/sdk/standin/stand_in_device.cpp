@@ -1,8 +1,8 @@
 #include "sdk/standin/stand_in_device.h"
 
 #include <algorithm>
+#include <exception>
 #include <random>
-#include <system_error>
 #include <utility>
 
 #include "engine/clock.h"
@@ -72,7 +72,11 @@ void StandInDevice::StartState() {
 }
 
 void StandInDevice::SaveState() {
-  engine::files::ReplacePrivate(folder_ + "/device.json", Json::ToJson(state_));
+  try {
+    engine::files::ReplacePrivate(folder_ + "/device.json", Json::ToJson(state_));
+  } catch (const std::exception& error) {
+    engine::Log::Write(engine::LogKind::Warning, "The device will forget this run: " + std::string(error.what()));
+  }
 }
 
 bool StandInDevice::ReadScript(std::string_view json) {

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/files/line_file.h"
+#include "engine/log.h"
+#include "engine/subscription.h"
+
+namespace app {
+
+// Keeps every line of the log in "log.txt" below the player's folder, whatever is printed.
+class LogFile {
+ public:
+  LogFile();
+  static std::string Path();
+
+ private:
+  engine::files::LineFile file_;
+  engine::Subscription listening_;
+};
+
+}  // namespace app
