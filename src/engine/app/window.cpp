@@ -85,6 +85,7 @@ std::string KeyName(SDL_Keycode key) {
 void TakeSize() {
   if (state.window && !state.inMemory) SDL_GL_GetDrawableSize(state.window, &state.width, &state.height);
   Device::Get().Resize(state.width, state.height);
+  state.hasSafeArea = false;  // told anew for every size
 }
 
 void OnWindowEvent(const SDL_WindowEvent& event) {
