@@ -22,6 +22,15 @@ pid_t StartOther(const char* test) {
   ::_exit(1);
 }
 
+// Tells that the other process has begun to win.
+std::string Sign() { return engine::files::UserFolder() + "/playing"; }
+
+void WaitForSign() {
+  for (int i = 0; i < 6000 && !engine::files::Exists(Sign()); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  engine::files::Delete(Sign());
+}
+
 }  // namespace
 
 // Wins levels until it is killed; each win pays 20 gold and raises the best score by 1.
@@ -29,6 +38,7 @@ TEST_F(PlayerTest, DISABLED_WinsUntilItIsKilled) {
   while (true) {
     const int score = Player().playerLevelDatas.At(11).BestScore + 1;
     control.SettleLevelInfo(Won(11, score, 1));
+    engine::files::Replace(Sign(), "playing");
     std::this_thread::sleep_for(std::chrono::milliseconds(3));
   }
 }
@@ -38,7 +48,8 @@ TEST_F(PlayerTest, ProgressSurvivesAKillAtAnyMoment) {
   for (int round = 0; round < 8; ++round) {
     Kill();
     const pid_t other = StartOther("PlayerTest.DISABLED_WinsUntilItIsKilled");
-    std::this_thread::sleep_for(std::chrono::milliseconds(150 + 17 * round));
+    WaitForSign();
+    std::this_thread::sleep_for(std::chrono::milliseconds(20 + 17 * round));
     ::kill(other, SIGKILL);
     ::waitpid(other, nullptr, 0);
     Start();
