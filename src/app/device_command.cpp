@@ -1,6 +1,7 @@
 #include "app/device_command.h"
 
 #include <charconv>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -35,7 +36,9 @@ void Call(const Script::Words& words) {
 void AddDeviceCommand(sdk::StandInDevice& device) {
   Script::AddCommand("device", [&device](Script& script, const Script::Words& words) {
     if (words.size() < 2) Script::Fail("'device' wants a method");
-    if (!words[1].starts_with('{'))
+    if (words[1] == "send" && words.size() >= 3)
+      device.Send(words[2], words.size() > 3 ? std::optional(words[3]) : std::nullopt);
+    else if (!words[1].starts_with('{'))
       Call(words);
     else if (!device.ReadScript(words[1]))
       Script::Fail("the device can't read this");

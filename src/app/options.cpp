@@ -110,6 +110,7 @@ Commands of a script, one a line; '#' begins a comment. Seconds are those of the
   reached perfect|great|good|miss|combo|score COUNT …    what the run has come to; a score may be "full"
   device METHOD …                            ask the device around the game, such as: device showExitDialog
   device "{…}"                               change how it answers, with the text of a device script
+  device send METHOD [TEXT]                  a message of the device to the game
   log TEXT, quit
 A failed expectation names its line and what was there; the exit code is then 1.
 )";

@@ -187,7 +187,7 @@ bool KRMSDKManager::GetState(SDKOpenFunction function) const {
     case ShowEvaluate:
       return user.IsShowEvaluate();
     case ShowGameBanHao:
-      return tools.GetGameBanHaoType() == 0;
+      return !IsIgnoreSDK() && tools.GetGameBanHaoType() == 0;
     case isSupportIap:
       return IapManager::Instance().IsSupportPayStatic();
     case isNeedResotre:

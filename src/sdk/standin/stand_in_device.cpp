@@ -25,19 +25,25 @@ std::string RandomId() {
   return id;
 }
 
+template <class T>
+T Read(const JsonValue& json) {
+  T value{};
+  GameFrame::Tools::ReadJson(json, value);
+  return value;
+}
+
 SdkValue FromJson(const JsonValue& json, ValueKind kind) {
-  const double number = json.Number().value_or(0);
   switch (kind) {
     case ValueKind::Bool:
-      return json.AsBool() ? *json.AsBool() : number != 0;
+      return Read<bool>(json);
     case ValueKind::Int:
-      return static_cast<int32_t>(number);
+      return Read<int32_t>(json);
     case ValueKind::Long:
-      return static_cast<int64_t>(number);
+      return Read<int64_t>(json);
     case ValueKind::Float:
-      return static_cast<float>(number);
+      return Read<float>(json);
     case ValueKind::Text:
-      return json.AsText() ? *json.AsText() : std::string();
+      return Read<std::string>(json);
     default:
       return {};
   }
@@ -75,7 +81,8 @@ void StandInDevice::SaveState() {
   try {
     engine::files::ReplacePrivate(folder_ + "/device.json", Json::ToJson(state_));
   } catch (const std::exception& error) {
-    engine::Log::Write(engine::LogKind::Warning, "The device will forget this run: " + std::string(error.what()));
+    engine::Log::Write(engine::LogKind::Warning,
+                       "The device will forget this run: " + std::string(error.what()));
   }
 }
 

@@ -34,10 +34,13 @@ void DeviceTextUI::Awake() {
   textInfo->SetText(question_.info);
   SetLabel(btnYes.Get(), question_.yes);
   SetLabel(btnNo.Get(), question_.no);
-  btnYes->SetInteractable(false);
+  const auto wake = [this](const std::string& text) {
+    Wake(btnYes.Get(), !text.empty(), textTitle->GetColor());
+  };
+  wake("");
   btnYes->clicked.Add(this, [this] { Send(); });
   btnNo->clicked.Add(this, [this] { Answer(std::nullopt); });
-  inputText->changed.Add(this, [this](const std::string& text) { btnYes->SetInteractable(!text.empty()); });
+  inputText->changed.Add(this, wake);
   inputText->submitted.Add(this, [this](const std::string&) { Send(); });
   engine::PointerInput::Select(inputText.Object());
   inputText->OnClick({});

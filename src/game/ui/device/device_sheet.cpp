@@ -24,6 +24,11 @@ void DeviceView::SetLabel(const engine::Button* button, const std::string& label
   if (auto* text = button->Object()->GetBelow<engine::Text>(true)) text->SetText(label);
 }
 
+void DeviceView::Wake(engine::Button* button, bool awake, engine::Color ink) {
+  button->SetInteractable(awake);
+  button->Object()->GetBelow<engine::Text>()->SetColor(awake ? engine::Color{1, 1, 1, 1} : ink);
+}
+
 void DeviceSheet::Awake() {
   textTag->SetText(Text("Name"));
   maskAlpha_ = imgMask->GetColor().a;

@@ -23,6 +23,8 @@ class DeviceView : public GameFrame::UIObject {
   // The device's own text in the player's language.
   static std::string Text(const std::string& key);
   static void SetLabel(const engine::Button* button, const std::string& label);
+  // A dark button with a white label, or a pale one that sleeps: there the label takes the colour of the ink.
+  static void Wake(engine::Button* button, bool awake, engine::Color ink);
 };
 
 // A sheet of paper that waits for an answer and takes all touches until then. The game below has no focus.

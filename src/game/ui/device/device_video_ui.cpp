@@ -21,7 +21,7 @@ void DeviceVideoUI::Awake() {
   btnClose->clicked.Add(this, [this] { Close(); });
   btnWatched->clicked.Add(this, [this] { Close(); });
 
-  WakeWatched(!isVideo);
+  Wake(btnWatched.Get(), !isVideo, textTitle->GetColor());
   imgHand->SetActive(isVideo);
   textCount->Object()->SetActive(isVideo);
   imgPicture->SetActive(!isVideo);
@@ -48,14 +48,7 @@ void DeviceVideoUI::ShowEnd() {
   imgDone->SetActive(true);
   textTitle->SetText(Text("Video.End.Title"));
   textInfo->SetText(Text("Video.End.Info"));
-  WakeWatched(true);
-}
-
-// White would be lost on the pale button that sleeps.
-void DeviceVideoUI::WakeWatched(bool awake) {
-  btnWatched->SetInteractable(awake);
-  auto* label = btnWatched->Object()->GetBelow<engine::Text>();
-  label->SetColor(awake ? engine::Color{1, 1, 1, 1} : textTitle->GetColor());
+  Wake(btnWatched.Get(), true, textTitle->GetColor());
 }
 
 void DeviceVideoUI::Close() {

@@ -18,7 +18,6 @@ class DeviceVideoUI : public DeviceSheet {
   void Close();
   void ShowTime(float left);
   void ShowEnd();
-  void WakeWatched(bool awake);
 
   GameFrame::ObjectPart imgHand{this, "imgHand"}, imgDone{this, "imgDone"}, imgPicture{this, "imgPicture"};
   GameFrame::Part<engine::Text> textCount{this, "textCount"};
