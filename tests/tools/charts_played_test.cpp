@@ -2,6 +2,7 @@
 
 #include "../game/play/level_fixture.h"
 #include "framework/core/json.h"
+#include "game/config/note_rows.h"
 #include "pack/songs/song.h"
 
 namespace {
@@ -31,9 +32,23 @@ class ChartsPlayed : public LevelTest {
     }
     return touches;
   }
+
+  // The same with a pause in the middle of each hold and slide.
+  void PlayWithPauses(const Notes& notes) {
+    Start(notes, Perfect(notes));
+    for (const auto& note : notes) {
+      const int length = Proj_Pvlo::HoldLength(note);
+      if (length == 0) continue;
+      RunTo(note.time + length / 2.0);
+      level->LevelPlayPause(false, false);
+      for (int i = 0; i < 5; ++i) level->Frame(1 / 60.0);
+      level->LevelPlayPause(true, false);
+    }
+    while (level->GetResult() == QuietLevel::Result::None) level->Frame(1 / 60.0);
+  }
 };
 
-TEST_F(ChartsPlayed, APerfectRunReachesTheFullScoreAndIdlenessLoses) {
+TEST_F(ChartsPlayed, APerfectRunReachesTheFullScoreInSpiteOfPausesAndIdlenessLoses) {
   int charts = 0;
   for (const auto& file : fs::directory_iterator(fs::path(KEYLIGHT_TEST_DATA) / "../../content/songs")) {
     if (file.path().extension() != ".abc") continue;
@@ -41,9 +56,12 @@ TEST_F(ChartsPlayed, APerfectRunReachesTheFullScoreAndIdlenessLoses) {
       const std::string name = file.path().stem().string() + ", " + std::to_string(difficulty);
       const Notes notes = Chart(file.path(), difficulty);
       ASSERT_FALSE(notes.empty()) << name;
-      Play(notes, Perfect(notes));
+      const auto judgements = Play(notes, Perfect(notes));
       EXPECT_EQ(level->GetResult(), QuietLevel::Result::Success) << name;
       EXPECT_EQ(control.LevelDataPlaying().BestScore, control.FullScore()) << name;
+      EXPECT_EQ(control.GetLevelScoreSettleConfig(control.FullScore()).gradeText, "SSS") << name;
+      PlayWithPauses(notes);
+      EXPECT_EQ(judged, judgements) << name;
       Play(notes, {});
       EXPECT_EQ(level->GetResult(), QuietLevel::Result::OutOfHealth) << name;
     }

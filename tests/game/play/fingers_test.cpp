@@ -100,4 +100,18 @@ TEST_F(FingersTest, LettersPlayTheTracksAboveThem) {
   EXPECT_FALSE(seen_->FindKey(1)->IsTouched);
 }
 
+// Who pauses within a hold puts the finger back before the notes move again.
+TEST_F(FingersTest, LettersPressedDuringAPauseCountWhenItEnds) {
+  seen_->LevelPlayPause(false, false);
+  Input::PushKey("F", true);
+  for (int i = 0; i < 3; ++i) Frame();
+  EXPECT_EQ(Types(), "");
+  seen_->LevelPlayPause(true, false);
+  Frame();
+  EXPECT_EQ(Types(), "Perfect ");
+  EXPECT_TRUE(seen_->FindKey(2)->IsTouched);
+  for (int i = 0; i < 3; ++i) Frame();
+  EXPECT_EQ(judged.size(), 1u);
+}
+
 }  // namespace

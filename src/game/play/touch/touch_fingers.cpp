@@ -128,6 +128,8 @@ void TouchControl::AddLetters(std::vector<KeyFinger>& fingers) {
     }
     if (isHeld && fingerKeys_.count(finger) > 0)
       fingers.push_back({key, finger, place, 1, std::nullopt, std::nullopt});
+    else if (!isHeld && Input::KeyHeld(letter) && !Input::KeyWentDown(letter))  // pressed during a pause
+      fingers.push_back({key, finger, place, 1, key->ClockMs(), std::nullopt});
   }
 }
 
