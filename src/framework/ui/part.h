@@ -28,9 +28,9 @@ class PartBase {
   // False when the object has no component of the type.
   virtual bool Bind(engine::SceneObject* object) = 0;
   virtual std::string TypeName() const = 0;
+  static std::string Readable(const std::type_info& type);  // without its namespace
 
  protected:
-  static std::string Readable(const std::type_info& type);
   engine::Handle<engine::SceneObject> object_;
 
  private:

@@ -50,14 +50,17 @@ void UIObject::BindParts() {
 
 engine::SceneObject* UIObject::Get(const std::string& name) const {
   if (const auto* object = objectList_.Find(name)) return object->Get();
-  CLog::Error("No object named '" + name + "' was found; it must be a part of the template.");
+  CLog::Error("未找到GameObject对象,请在UIOutlet中设置:" + name);
   return nullptr;
 }
 
-engine::SceneObject* UIObject::ChildAt(const std::string& path, engine::SceneObject* parent) const {
+engine::SceneObject* UIObject::ChildAt(const std::string& path, engine::SceneObject* parent,
+                                       const std::type_info& wanted) const {
   if (!parent) parent = gameObject();
   engine::SceneObject* child = parent ? parent->Child(path) : nullptr;
-  if (!child) CLog::Error("'" + (parent ? parent->Name() : "none") + "' has no child '" + path + "'.");
+  if (!child)
+    CLog::Error("父对象[" + (parent ? parent->Name() : "") + "],子路径[" + path + "]下未找到[" +
+                PartBase::Readable(wanted) + "]类型的对象");
   return child;
 }
 

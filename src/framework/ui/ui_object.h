@@ -28,7 +28,7 @@ class UIObject : public engine::Mortal {
   // Of the child at the path below the parent, or below the instance.
   template <class T>
   T* GetComponen(const std::string& path, engine::SceneObject* parent = nullptr) const {
-    engine::SceneObject* child = ChildAt(path, parent);
+    engine::SceneObject* child = ChildAt(path, parent, typeid(T));
     return child ? child->Get<T>() : nullptr;
   }
 
@@ -58,7 +58,8 @@ class UIObject : public engine::Mortal {
 
  private:
   friend class PartBase;
-  engine::SceneObject* ChildAt(const std::string& path, engine::SceneObject* parent) const;
+  engine::SceneObject* ChildAt(const std::string& path, engine::SceneObject* parent,
+                               const std::type_info& wanted) const;
   void BindParts();
 
   std::vector<PartBase*> parts_;
