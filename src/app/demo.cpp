@@ -1,6 +1,8 @@
 #include "app/demo.h"
 
+#include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "engine/app/game_time.h"
 #include "engine/audio/audio_device.h"
@@ -9,6 +11,7 @@
 #include "engine/render/drawable.h"
 #include "engine/render/particles.h"
 #include "engine/scene/collider.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/pointer.h"
 #include "framework/core/game_frame_entry.h"
@@ -25,6 +28,8 @@ constexpr const char* kSoundFont = "/usr/share/sounds/sf3/default-GM.sf3";
 constexpr int kKeys = 4;
 constexpr std::array<const char*, kKeys> kLetters{"D", "F", "J", "K"};
 constexpr std::array<int, kKeys> kTones{60, 64, 67, 72};
+constexpr std::array<const char*, 8> kRows{"Largo",   "Adagio", "Andante", "Moderato",
+                                           "Allegro", "Vivace", "Presto",  "Prestissimo"};
 
 // The keys and the notes of the demo's scene.
 class DemoField : public engine::ComponentOf<DemoField> {
@@ -47,6 +52,7 @@ class DemoField : public engine::ComponentOf<DemoField> {
   }
   unsigned Steps() const override { return kFrame; }
   void OnFrame(float seconds) override {
+    PlaceCamera();
     for (const engine::KeyEvent& event : engine::Input::Keys())
       for (int i = 0; i < kKeys; ++i)
         if (event.key == kLetters[i] && !event.repeat) Press(i, event.down);
@@ -60,6 +66,16 @@ class DemoField : public engine::ComponentOf<DemoField> {
   float speed = 1;
 
  private:
+  // Whatever the window's shape, the whole field stays in the picture and the background fills it.
+  void PlaceCamera() {
+    constexpr float kReach = 0.412f, kUsualShape = 16 / 9.f, kBackgroundShape = 444.5f / 200;
+    const engine::Vec2 window = engine::Canvas::ScreenSize();
+    const float shape = window.x / std::max(window.y, 1.f);
+    const float reach = kReach * std::max(kUsualShape / shape, 1.f);
+    SceneObject* camera = Object()->Child("SceneCamera");
+    camera->Get<engine::Camera>()->fieldOfView = glm::degrees(2 * std::atan(reach));
+    camera->Child("background")->SetLocalScale(reach * std::max(shape / kBackgroundShape, 1.f));
+  }
   void Press(int key, bool down) {
     SceneObject* object = Object()->Child("Key" + std::to_string(key + 1));
     object->Child("lit")->SetActive(down);
@@ -84,8 +100,8 @@ class DemoUI : public GameFrame::BaseUI {
       if (SceneObject* scene = SceneObject::Find("Demo")) scene->Get<DemoField>()->speed = 2 * value;
     });
     SceneObject* content = scroll->Content();
-    for (int i = 2; i <= 8; ++i)
-      SceneObject::Clone(content->Child(0), content)->GetBelow<engine::Text>()->SetText("Row " + std::to_string(i));
+    for (size_t i = 1; i < kRows.size(); ++i)
+      SceneObject::Clone(content->Child(0), content)->GetBelow<engine::Text>()->SetText(kRows[i]);
   }
 
  private:

@@ -27,10 +27,17 @@ void OpenUserFolder() {
                              " can't be written; name another folder for the player's data by --user DIR");
 }
 
+constexpr const char* kInstead =
+    "\nWithout a window the game is played by a text of commands, such as:"
+    "\n  ./run script tests/play/first_song.txt --no-drawing"
+    "\n./run --help tells more.";
+
 }  // namespace
 
 Device::Device(const Options& options) {
   engine::files::SetContentFolder(options.contentFolder.empty() ? KEYLIGHT_CONTENT : options.contentFolder);
+  if (!engine::files::Exists(engine::files::ContentFolder() + "/ABFiles.txt"))
+    throw std::runtime_error("There is no packed content in " + engine::files::ContentFolder());
   if (!options.userFolder.empty()) engine::files::SetUserFolder(options.userFolder);
   OpenUserFolder();
 
@@ -43,7 +50,7 @@ Device::Device(const Options& options) {
   window.hidden = scripted;
   window.drawing = options.drawing;
   std::string error;
-  if (!engine::Window::Open(window, error)) throw std::runtime_error(error);
+  if (!engine::Window::Open(window, error)) throw std::runtime_error(error + kInstead);
 
   if (scripted) {
     auto sound = std::make_unique<engine::OfflineAudioDevice>();

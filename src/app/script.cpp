@@ -111,6 +111,14 @@ bool IsVisible(const SceneObject* object) {
   return object && object->IsActive() && !object->IsCollapsed();
 }
 
+// What lies there instead of the screen that was wanted.
+std::string OpenScreens() {
+  std::string names;
+  for (const std::string& name : GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->OpenNames())
+    names += (names.empty() ? "; open: " : ", ") + name;
+  return names.empty() ? "; no screen is open" : names;
+}
+
 std::string TextOf(const SceneObject* object) {
   const auto* text = object->GetBelow<engine::Text>(true);
   return text ? text->GetText() : "";
@@ -261,7 +269,8 @@ void Script::Expect(const Words& words, double patience) {
   const size_t last = kind == "text" ? 4 : 3;
   if (patience > 0 && words.size() > last) patience = Number(words, last);
   if (kind == "open" || kind == "visible") {
-    if (!WaitFor([&] { return IsVisible(Find(path)); }, patience)) Fail(path + " is not there");
+    if (!WaitFor([&] { return IsVisible(Find(path)); }, patience))
+      Fail(path + " is not there" + OpenScreens());
   } else if (kind == "closed" || kind == "hidden") {
     if (!WaitFor([&] { return !IsVisible(Find(path)); }, patience)) Fail(path + " is there");
   } else if (kind == "text") {
@@ -272,7 +281,7 @@ void Script::Expect(const Words& words, double patience) {
     };
     if (WaitFor(holds, patience)) return;
     const SceneObject* object = Find(path);
-    Fail(object ? "it reads \"" + TextOf(object) + '"' : path + " is not there");
+    Fail(object ? "it reads \"" + TextOf(object) + '"' : path + " is not there" + OpenScreens());
   } else {
     Fail("nothing is known of '" + kind + "'");
   }

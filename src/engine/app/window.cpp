@@ -183,6 +183,8 @@ bool Window::Open(const WindowOptions& options, std::string& error) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
+  // Without this folder there is no Wayland, whose library would only complain.
+  if (!SDL_getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm,offscreen");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     error = std::string("There is no display to open a window on: ") + SDL_GetError();
     return false;

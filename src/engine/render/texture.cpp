@@ -2,8 +2,11 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <array>
 #include <cstring>
 #include <map>
+#include <set>
+#include <utility>
 
 #include "engine/log.h"
 #include "engine/render/device.h"
@@ -31,6 +34,29 @@ std::pair<std::string_view, std::string_view> Split(std::string_view name) {
   if (slash == std::string_view::npos) return {"", name};
   return {name.substr(0, slash), name.substr(slash + 1)};
 }
+
+// A sprite of one colour. Made anew for every window, since textures end with it.
+class PlainSprite {
+ public:
+  PlainSprite(std::string name, std::array<uint8_t, 4> color) : name_(std::move(name)), color_(color) {}
+  SpriteRef Get() {
+    if (std::exchange(madeFor_, Device::Number()) == Device::Number()) return sprite_;
+    Pixels pixels{4, 4, {}};
+    for (int i = 0; i < 16; ++i) pixels.rgba.insert(pixels.rgba.end(), color_.begin(), color_.end());
+    auto sprite = std::make_shared<Sprite>();
+    sprite->name = name_;
+    sprite->texture = Texture::Make(pixels, false);
+    sprite->uv = {0.5f, 0.5f, 0, 0};
+    sprite->size = {8, 8};
+    return sprite_ = std::move(sprite);
+  }
+
+ private:
+  std::string name_;
+  std::array<uint8_t, 4> color_;
+  int madeFor_ = 0;
+  SpriteRef sprite_;
+};
 
 }  // namespace
 
@@ -75,8 +101,11 @@ SpriteRef Sprites::Find(std::string_view name) {
 
 SpriteRef Sprites::Get(std::string_view name) {
   if (SpriteRef sprite = Find(name)) return sprite;
-  Log::Write(LogKind::Warning, "No sprite \"" + std::string(name) + "\"; a white one stands in for it");
-  return White();
+  static std::set<std::string, std::less<>> reported;
+  if (reported.emplace(name).second)
+    Log::Write(LogKind::Warning, "No sprite \"" + std::string(name) + "\"; a faint one stands in for it");
+  static PlainSprite standIn("missing", {120, 135, 200, 70});  // texts stay readable on it
+  return standIn.Get();
 }
 
 void Sprites::Add(SpriteRef sprite) {
@@ -90,19 +119,8 @@ void Sprites::RemoveAtlas(std::string_view atlas) {
 }
 
 SpriteRef Sprites::White() {
-  // Made anew for every window, since textures end with it.
-  static int madeFor = 0;
-  static SpriteRef white;
-  if (madeFor != Device::Number()) {
-    madeFor = Device::Number();
-    auto sprite = std::make_shared<Sprite>();
-    sprite->name = "white";
-    sprite->texture = Texture::Make({4, 4, std::vector<uint8_t>(64, 255)}, false);
-    sprite->uv = {0.5f, 0.5f, 0, 0};
-    sprite->size = {8, 8};
-    white = std::move(sprite);
-  }
-  return white;
+  static PlainSprite white("white", {255, 255, 255, 255});
+  return white.Get();
 }
 
 SpriteRef Sprites::Whole(std::shared_ptr<Texture> texture) {

@@ -22,9 +22,11 @@
 #include "framework/effects/effect_module.h"
 #include "framework/lang/game_frame_lang.h"
 #include "framework/lang/lang_module.h"
+#include "framework/ui/confirm_tips.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/config_mgr.h"
 #include "game/config/main/hand_over.h"
+#include "game/config/main/patience.h"
 #include "game/config/main/procedures.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
@@ -47,15 +49,23 @@ namespace {
 // The game of this build: data managers and folders go by this name.
 constexpr const char* kGameName = "Proj_Pvlo";
 constexpr int kGameId = 1;
-// No step of the start-up may hold the player for longer.
-constexpr double kPatience = 30;
+
+// Asked when there are no tables to take texts from; in the order of ELangType.
+constexpr const char* kNoTables[] = {
+    "游戏数据缺失或已损坏。要重试吗？",
+    "遊戲資料遺失或已損毀。要重試嗎？",
+    "The game's data is missing or damaged. Try again?",
+    "ゲームデータが見つからないか、破損しています。もう一度試しますか？",
+    "게임 데이터가 없거나 손상되었습니다. 다시 시도할까요?",
+};
 
 void StartDeviceServices() {
   KRMSDK::SdkHost& host = KRMSDK::KRMSDKManager::Host();
   host.text = [](const std::string& key) { return GameFrame::GameFrameLang::Get(key); };
   host.isChinaPhone = GameFrame::LangModule::CheckIsChinaPhone;
   KRMSDK::KRMSDKManager::InitSDK();
-  KRMSDK::KRMSDKManager::Instance().IsIgnoreBackKey = true;  // the device has no words before the tables are open
+  KRMSDK::KRMSDKManager::Instance().IsIgnoreBackKey =
+      true;  // the device has no words before the tables are open
   KRMSDK::ReportManager::useReportType = KRMSDK::UseReportType::ALL;
   KRMSDK::AdsManager::Instance().SetFirstInterstTimes(1.0f);
   KRMSDK::AppInfoManager::Instance().SetGameId(kGameId);
@@ -77,7 +87,9 @@ void RegisterModules() {
 
 void ChooseLanguage() {
   using enum GameFrame::LocalELangLibrary;
-  GameFrame::LangModule::systemLanguage = [] { return KRMSDK::AppInfoManager::Instance().GetSystemLanguage(); };
+  GameFrame::LangModule::systemLanguage = [] {
+    return KRMSDK::AppInfoManager::Instance().GetSystemLanguage();
+  };
   GameFrameEntry::GetModule<GameFrame::LangModule>()->SetLocalLangLibrary(ZH_CN | ZH_TW | EN | JA | KO,
                                                                           GameFrame::ELangType::EN);
 }
@@ -139,29 +151,31 @@ void MineGameMain::DriveFrames() {
 
 engine::Routine MineGameMain::StartUp(MineGameMain* self, std::function<void()> instead) {
   RegisterModules();
-  co_await engine::Run(self, InitialiseModules());
+  co_await engine::Run(self, InitialiseModules(self));
   GameFrameEntry::Start();
   GameFrame::GamePath::Instance().FindMineGamePath();
   ChooseLanguage();
-  co_await engine::Run(self, OpenTables());
+  while (true) {
+    co_await engine::Run(self, OpenTables());
+    if (LoadTables()) break;
+    co_await engine::Run(self, AskToTryAgain());
+  }
   if (instead) {
-    LoadTables();
     instead();
     co_return;
   }
   KRMSDK::ReportManager::Instance().StartMineGame();
   co_await engine::Run(self, OpenLoadingUI());
   GameFrame::MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::InitSetting);
-  LoadTables();
   self->StartLogic();
 }
 
-engine::Routine MineGameMain::InitialiseModules() {
+engine::Routine MineGameMain::InitialiseModules(MineGameMain* self) {
   for (GameFrame::GameFrameModule* module : GameFrameEntry::GetAllModule()) {
     const auto done = std::make_shared<bool>(false);
     GameFrameEntry::Initialize(module, [done] { *done = true; });
     const auto answered = [done] { return *done; };
-    co_await engine::Until(answered);
+    co_await engine::Run(self, WaitPatiently(answered, GameFrame::ReadableTypeName(typeid(*module))));
   }
 }
 
@@ -177,21 +191,38 @@ engine::Routine MineGameMain::OpenLoadingUI() {
 
 engine::Routine MineGameMain::OpenTables() {
   engine::Later<GameFrame::ResourcesInfoRef> arrived;
-  GameFrame::ResLoadHelper::LoadAsset("data/config",
-                                      [arrived](const GameFrame::ResourcesInfoRef& record) { arrived.Set(record); });
+  GameFrame::ResLoadHelper::LoadAsset(
+      "data/config", [arrived](const GameFrame::ResourcesInfoRef& record) { arrived.Set(record); });
   const GameFrame::ResourcesInfoRef record = co_await arrived;
-  KRMSDK::KRMSDKManager::Instance().IsIgnoreBackKey = false;
-  if (!record) throw GameFrame::GameFrameException("The game's tables (data/config) are missing.");
+  if (!record) co_return;
   GameFrame::ConfigRead::configRes = [record](const std::string& table) -> std::optional<std::string> {
     const auto text = record->LoadAsset<GameFrame::TextAsset>(table);
     return text ? std::optional(text->text) : std::nullopt;
   };
 }
 
-void MineGameMain::LoadTables() {
-  ConfigMgr::Instance().Load();
+bool MineGameMain::LoadTables() {
+  try {
+    ConfigMgr::Instance().Load();
+  } catch (const std::exception& error) {
+    CLog::Error(std::string("The game can't start: ") + error.what());
+    return false;
+  }
   HandOverEffects();
   HandOverSounds();
+  KRMSDK::KRMSDKManager::Instance().IsIgnoreBackKey = false;
+  return true;
+}
+
+engine::Routine MineGameMain::AskToTryAgain() {
+  GameFrame::ConfigRead::configRes = nullptr;
+  const auto language = static_cast<size_t>(GameFrame::LangModule::LangTypeStatic);
+  const auto english = static_cast<size_t>(GameFrame::ELangType::EN);
+  const engine::Later<bool> again;
+  GameFrame::ConfirmTips::ShowConfirm(
+      kNoTables[language < std::size(kNoTables) ? language : english], [again] { again.Set(true); },
+      [] { engine::Loop::Quit(); });
+  co_await again;
 }
 
 void MineGameMain::StartLogic() {
@@ -231,7 +262,8 @@ void MineGameMain::OnApplicationFocus(bool focused) {
     return Save();
   }
   GameFrame::MsgDispatcher::SendMessage("GamePause", false);
-  const int64_t now = GameFrameEntry::GetModule<GameFrame::ServerTimeModule>()->GetNowTimestamp() * int64_t{1000};
+  const int64_t now =
+      GameFrameEntry::GetModule<GameFrame::ServerTimeModule>()->GetNowTimestamp() * int64_t{1000};
   for (GameFrame::DataManagerBase* manager : GameFrame::DataManagerPool::Instance().Managers())
     manager->SynServerTime(now);
 }

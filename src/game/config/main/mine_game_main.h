@@ -47,10 +47,11 @@ class MineGameMain : public engine::Mortal {
 
  private:
   static engine::Routine StartUp(MineGameMain* self, std::function<void()> instead);
-  static engine::Routine InitialiseModules();
+  static engine::Routine InitialiseModules(MineGameMain* self);
+  static engine::Routine OpenTables();
+  static bool LoadTables();  // from here on there are texts; false when the game can't run with the tables
+  static engine::Routine AskToTryAgain();
   static engine::Routine OpenLoadingUI();
-  static engine::Routine OpenTables();  // from here on there are texts
-  static void LoadTables();
   void DriveFrames();
   void FollowFocus();
   void StartLogic();

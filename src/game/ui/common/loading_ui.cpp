@@ -12,7 +12,7 @@
 #include "game/config/config_mgr.h"
 #include "game/ui/common/loading_const.h"
 #include "game/ui/common/models.h"
-#include "game/ui/common/patience.h"
+#include "game/config/main/patience.h"
 
 namespace Proj_Pvlo::UI {
 

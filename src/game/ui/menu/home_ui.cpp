@@ -6,7 +6,7 @@
 #include "framework/ui/ui_extension.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/ui/common/loading_ui.h"
-#include "game/ui/common/patience.h"
+#include "game/config/main/patience.h"
 #include "game/ui/common/tap.h"
 #include "game/ui/common/ui_control.h"
 #include "game/ui/menu/user_net_control.h"

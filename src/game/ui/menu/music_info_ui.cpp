@@ -13,7 +13,7 @@
 #include "game/progress/level/level_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/user/user_info_manager.h"
-#include "game/ui/common/patience.h"
+#include "game/config/main/patience.h"
 #include "game/ui/common/tap.h"
 #include "game/ui/common/ui_control.h"
 #include "game/ui/menu/home_ui.h"

@@ -1,9 +1,9 @@
-#include "game/ui/common/patience.h"
+#include "game/config/main/patience.h"
 
 #include "engine/app/game_time.h"
 #include "framework/core/clog.h"
 
-namespace Proj_Pvlo::UI {
+namespace Proj_Pvlo {
 
 engine::Routine WaitPatiently(std::function<bool()> ready, std::string what) {
   constexpr double kPatience = 30;
@@ -15,4 +15,4 @@ engine::Routine WaitPatiently(std::function<bool()> ready, std::string what) {
   if (!ready()) GameFrame::CLog::Error("Gave up waiting for " + what + ".");
 }
 
-}  // namespace Proj_Pvlo::UI
+}  // namespace Proj_Pvlo
