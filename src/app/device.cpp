@@ -42,7 +42,7 @@ Device::Device(const Options& options) {
   OpenUserFolder();
 
   const bool scripted = !options.command.empty();
-  if (scripted) engine::Clock::TakeOver(engine::Clock::LocalNow());
+  if (scripted) engine::Clock::TakeOver(options.date.value_or(engine::Clock::LocalNow()));
   engine::WindowOptions window;
   window.width = options.width;
   window.height = options.height;

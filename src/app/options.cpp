@@ -23,6 +23,14 @@ std::pair<int, int> ParseSize(const std::string& text) {
   return {width, height};
 }
 
+engine::DateTime ParseDate(const std::string& text) {
+  const auto date = engine::DateTime::Parse(text);
+  if (!date)
+    throw std::runtime_error("--date wants a day and a time, such as \"2027-05-03 10:00\", not '" + text +
+                             "'");
+  return *date;
+}
+
 }  // namespace
 
 Options Options::Parse(int count, char** texts) {
@@ -39,6 +47,8 @@ Options Options::Parse(int count, char** texts) {
       options.contentFolder = value();
     else if (word == "--size")
       std::tie(options.width, options.height) = ParseSize(value());
+    else if (word == "--date")
+      options.date = ParseDate(value());
     else if (word == "--fullscreen")
       options.fullscreen = true;
     else if (word == "--no-drawing")
@@ -75,6 +85,7 @@ Options
   --user DIR               keep the player's data below DIR instead of ~/.local/share/keylight
   --content DIR            read the packed content from DIR
   --size WIDTHxHEIGHT      of the window or the pictures taken
+  --date "2027-05-03 10:00" on which a script begins; today unless told
   --fullscreen, --no-sound
   --log                    print the whole log; otherwise only warnings and errors. All of it is kept in log.txt
                            below the player's data

@@ -1,6 +1,9 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
+
+#include "engine/date_time.h"
 
 namespace app {
 
@@ -12,6 +15,7 @@ struct Options {
   int width = 1280, height = 720;
   bool fullscreen = false, drawing = true, sound = true, device = true, help = false;
   bool log = false;   // print the whole log, not only what went wrong
+  std::optional<engine::DateTime> date;  // on which a script begins; the present one when not told
   bool demo = false;  // the page of all controls instead of the game
 
   // Throws std::runtime_error naming what it does not know.

@@ -96,6 +96,21 @@ void ConfigMgr::Load() {
   CheckTables(*this);
 }
 
+void ConfigMgr::ReplaceTable(const std::string& name, const std::string& text) {
+  const auto shipped = ConfigRead::configRes;
+  ConfigRead::configRes = [=](const std::string& table) {
+    return table == name ? std::optional(text) : shipped(table);
+  };
+  try {
+    ConfigMgr changed;
+    changed.Load();
+    *this = std::move(changed);
+  } catch (const std::exception& error) {
+    ConfigRead::configRes = shipped;
+    CLog::Error("The shipped table " + name + " stays in force: " + error.what());
+  }
+}
+
 int ConfigMgr::GetKeyArrangeId(int normalId) const {
   int id = normalId;
   if (GameDefine::PlayMode() == GamePlayMode::FreePianoPlay) id = 99;

@@ -22,6 +22,8 @@ class ConfigMgr {
   // From ConfigRead. Throws GameFrameException naming table, row and column when the game can't run with
   // them.
   void Load();
+  // Takes a table from the back end in place of the shipped one, unless the game can't run with it.
+  void ReplaceTable(const std::string& name, const std::string& text);
 
   Table<MusicConfig> dicMusic;
   Table<LevelConfig> dicLevel;

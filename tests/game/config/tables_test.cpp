@@ -99,3 +99,15 @@ TEST_F(TablesTest, SmallFaultsAreMended) {
   EXPECT_TRUE(changed.dicVideoBtn.ContainsKey(11000));
   EXPECT_FALSE(troubles.empty());
 }
+
+TEST_F(TablesTest, TheBackEndReplacesATableThatTheGameCanRunWith) {
+  const int speed = tables.dicPlayRate.At(1).blockRate;
+  for (const char* const useless : {"", "no table", "[]", "[{\"id\": 1, \"blockRate\": 0}]"})
+    tables.ReplaceTable("PlayRateConfig", useless);
+  EXPECT_EQ(tables.dicPlayRate.At(1).blockRate, speed);
+
+  auto rows = *GameFrame::ConfigRead::readConfigList<Proj_Pvlo::PlayRateConfig>("PlayRateConfig");
+  rows[0].blockRate = speed + 1;
+  tables.ReplaceTable("PlayRateConfig", GameFrame::Tools::Json::ToJson(rows));
+  EXPECT_EQ(tables.dicPlayRate.At(1).blockRate, speed + 1);
+}

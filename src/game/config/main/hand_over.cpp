@@ -5,6 +5,7 @@
 #include "framework/core/game_frame_entry.h"
 #include "framework/effects/effect_module.h"
 #include "game/config/config_mgr.h"
+#include "sdk/ads/video_btn.h"
 #include "sdk/core/krm_sdk_manager.h"
 #include "sdk/core/sdk_tool_manager.h"
 
@@ -38,6 +39,20 @@ void HandOverEffects() {
     effect.duration = row.duration;
   }
   GameFrame::GameFrameEntry::GetModule<GameFrame::EffectModule>()->SetEffectData(std::move(effects));
+}
+
+void HandOverVideoButtons() {
+  using GameFrame::SDK::VideoBtnManager;
+  VideoBtnManager::Table buttons;
+  for (const auto& [id, row] : ConfigMgr::Instance().dicVideoBtn) {
+    GameFrame::SDK::VideoBtnData& button = buttons[id];
+    button.id = row.id;
+    button.videFlag = static_cast<KRMSDK::VideFlag>(row.videFlag);
+    button.showType = static_cast<GameFrame::SDK::BtnShowType>(row.showType);
+    button.AudioId = row.AudioId;
+    button.ReportLable = row.ReportLable;
+  }
+  VideoBtnManager::SetVideoBtnData(std::move(buttons));
 }
 
 void HandOverSounds() {

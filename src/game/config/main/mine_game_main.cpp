@@ -94,6 +94,15 @@ void ChooseLanguage() {
                                                                           GameFrame::ELangType::EN);
 }
 
+void TakeOnlineTables() {
+  const auto replaceable = GameFrame::ConfigRead::readConfigList<OnlineConfig>("OnlineConfig");
+  if (!replaceable) return;
+  for (const OnlineConfig& row : *replaceable) {
+    const std::string text = KRMSDK::AppInfoManager::Instance().GetOnlineConfigParams(row.netKey);
+    if (!text.empty()) ConfigMgr::Instance().ReplaceTable(row.tableName, text);
+  }
+}
+
 void ReportScreens() {
   GameFrame::UIModuleHost& host = GameFrame::UIModule::Host();
   host.reportOpen = [](const std::string& name, const std::string& mode, const std::string& lastName,
@@ -204,11 +213,13 @@ engine::Routine MineGameMain::OpenTables() {
 bool MineGameMain::LoadTables() {
   try {
     ConfigMgr::Instance().Load();
+    TakeOnlineTables();
   } catch (const std::exception& error) {
     CLog::Error(std::string("The game can't start: ") + error.what());
     return false;
   }
   HandOverEffects();
+  HandOverVideoButtons();
   HandOverSounds();
   KRMSDK::KRMSDKManager::Instance().IsIgnoreBackKey = false;
   return true;

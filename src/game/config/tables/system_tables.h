@@ -32,6 +32,14 @@ struct VideoBtnConfig : GameFrame::BaseConfig {
   int UniqueID() const { return id; }
 };
 
+// Tables that the back end may replace; there need be none.
+struct OnlineConfig : GameFrame::BaseConfig {
+  int id = 0;
+  std::string tableName, netKey;
+  GF_RECORD(id, tableName, netKey)
+  int UniqueID() const { return id; }
+};
+
 struct LoadingTipConfig : GameFrame::BaseConfig {
   int id = 0;
   std::string des;
