@@ -14,9 +14,9 @@ struct Options {
   std::string userFolder, contentFolder;
   int width = 1280, height = 720;
   bool fullscreen = false, drawing = true, sound = true, device = true, help = false;
-  bool log = false;   // print the whole log, not only what went wrong
+  bool log = false;                      // print the whole log, not only what went wrong
   std::optional<engine::DateTime> date;  // on which a script begins; the present one when not told
-  bool demo = false;  // the page of all controls instead of the game
+  bool demo = false;                     // the page of all controls instead of the game
 
   // Throws std::runtime_error naming what it does not know.
   static Options Parse(int count, char** texts);
