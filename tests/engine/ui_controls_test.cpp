@@ -178,6 +178,12 @@ TEST_F(UiControls, ListsShowManyRowsWithFewCells) {
   EXPECT_EQ(Show(BoxIn(list->CellOf(2))), "0 110 400 80");
 
   filled.clear();
+  for (const auto& [width, box] : {std::pair{300.f, "0 110 300 80"}, {400.f, "0 110 400 80"}}) {
+    content->Child("row")->Rect()->SetWidth(width);  // as in a window of another size
+    Frame();
+    EXPECT_EQ(Show(BoxIn(list->CellOf(2))), box);
+  }
+  EXPECT_TRUE(filled.empty());
   list->ScrollTo(500, 0);
   Frame();
   EXPECT_TRUE(list->IsFilled());

@@ -115,6 +115,12 @@ void RecycleList::OnFrame(float) {
   if (!fill_ || !Prepare()) return;
   std::erase_if(cells_, [](const Cell& cell) { return !cell.object; });
   const Grid grid = Measure();
+  if (!(grid == placed_)) {  // as when the window changes its size
+    placed_ = grid;
+    SizeContent(grid);
+    for (const Cell& cell : cells_)
+      if (cell.position > 0) Place(cell, grid);
+  }
   int first = 0, last = 0;
   RowsInView(grid, first, last);
   // One more on each side, so that a row is ready before it comes into view.
@@ -139,12 +145,16 @@ RecycleList::Cell& RecycleList::FreeCell(int first, int last) {
   return cells_.back();
 }
 
+void RecycleList::Place(const Cell& cell, const Grid& grid) const {
+  const Vec2 corner = PlaceOf(cell.position, grid);
+  cell.object->Rect()->SetInsetFromEdge(RectTransform::Edge::Left, corner.x, grid.size.x);
+  cell.object->Rect()->SetInsetFromEdge(RectTransform::Edge::Top, corner.y, grid.size.y);
+}
+
 void RecycleList::ShowRow(Cell& cell, int position, const Grid& grid) {
   cell.position = position;
   SceneObject* object = cell.object.Get();
-  const Vec2 corner = PlaceOf(position, grid);
-  object->Rect()->SetInsetFromEdge(RectTransform::Edge::Left, corner.x, grid.size.x);
-  object->Rect()->SetInsetFromEdge(RectTransform::Edge::Top, corner.y, grid.size.y);
+  Place(cell, grid);
   object->SetActive(true);
   const Fill fill = fill_;  // it may call Init
   fill(object, position);

@@ -50,6 +50,7 @@ class RecycleList : public ComponentOf<RecycleList> {
     int lines = 1;  // rows side by side, across the way it scrolls
     int along = 1;  // axis of scrolling
     float Pitch() const { return size[along] + spacing[along]; }
+    bool operator==(const Grid&) const = default;
   };
   bool Prepare();  // false until there is a content with a first child
   Grid Measure() const;
@@ -57,12 +58,14 @@ class RecycleList : public ComponentOf<RecycleList> {
   void RowsInView(const Grid& grid, int& first, int& last) const;
   Cell& FreeCell(int first, int last);
   void ShowRow(Cell& cell, int position, const Grid& grid);
+  void Place(const Cell& cell, const Grid& grid) const;
   void SizeContent(const Grid& grid);
 
   Fill fill_;
   int count_ = 0;
   Handle<SceneObject> content_, pattern_;
   std::vector<Cell> cells_;
+  Grid placed_;  // what the shown cells follow
 };
 
 }  // namespace engine
