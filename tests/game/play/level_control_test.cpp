@@ -56,7 +56,8 @@ void Fill(ConfigMgr::Table<Row>& table, const std::string& rows) {
   table = *GameFrame::ConfigRead::readConfigB<Row>("test", rows);
 }
 
-// Level 11 has two taps on four keys in the middle of six places; level 12 has no notes, and skin 2 no scene.
+// Level 11 has a tap and a faulty hold, of which a tap remains, on four keys in the middle of six places.
+// Level 12 has no notes, level 13 a mode that does not exist, and the notes of level 14 are damaged.
 class LevelControlTest : public WindowsTest {
  protected:
   LevelControlTest() {
@@ -75,8 +76,9 @@ class LevelControlTest : public WindowsTest {
     GameFrame::DataManagerPool::Instance().OnInit();
     engine::files::Replace(ZipLevelConfig::GetUnzipConfig("songConfig.bytes"), R"(#[
       {"id": 1, "time": 500, "playType": 1, "toneIndex": 2, "toneId": 40, "force": 60, "lenth": 200},
-      {"id": 2, "time": 900, "playType": 1, "toneIndex": 5, "toneId": 40, "force": 60, "lenth": 200},
+      {"id": 2, "time": 900, "playType": 2, "toneIndex": 5, "toneId": 40, "force": 60, "lenth": 200, "KeyParam": 500},
       {"id": 3, "time": 950, "playType": 1, "toneIndex": 6, "toneId": 40, "force": 60, "lenth": 200}])");
+    engine::files::Replace(ZipLevelConfig::GetUnzipConfig("damagedConfig.bytes"), R"([{"id": 1, "ti)");
     const std::pair<GamePlayFun, const char*> funs[] = {{GamePlayFun::SelectLevel, "song"},
                                                         {GamePlayFun::BraekLevel, "break"},
                                                         {GamePlayFun::DailyTask, "day"},
@@ -106,7 +108,8 @@ class LevelControlTest : public WindowsTest {
     Fill(tables.dicLevel, R"([
       {"id": 11, "levelPlayName": "song", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 1, "delayTime": 500},
       {"id": 12, "levelPlayName": "none", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 2},
-      {"id": 13, "levelPlayName": "song", "playMode": 6, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 3}])");
+      {"id": 13, "levelPlayName": "song", "playMode": 6, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 3},
+      {"id": 14, "levelPlayName": "damaged", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 3}])");
     Fill(tables.dicKeyArrange, R"([{"id": 1, "keyCount": 6, "keyArranges": "0;1;1;1;1;0", "keyScale": "1;1;1",
       "keyOffsetX": 2, "cameraView": 35, "cameraPos": "0;6;-10", "cameraRotate": "25;0;0"}])");
     Fill(tables.dicPlayRate,
@@ -178,7 +181,7 @@ TEST_F(LevelControlTest, ALevelRunsFromTheRequestToItsResult) {
 }
 
 TEST_F(LevelControlTest, ALevelThatCannotBeLoadedIsLeftAndGivesTheEnergyBack) {
-  for (const int level : {12, 13}) {
+  for (const int level : {12, 13, 14}) {
     told.clear();
     levels.GameStart(level);
     EXPECT_TRUE(RunUntil([] { return Heard("song exit"); })) << level;

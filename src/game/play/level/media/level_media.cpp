@@ -9,7 +9,8 @@
 #include "framework/core/text.h"
 #include "game/config/config_mgr.h"
 #include "game/config/level_const.h"
-#include "game/play/judge/judge_input.h"
+#include "game/config/note_file.h"
+#include "game/config/note_rows.h"
 #include "game/play/level/media/shipped_files.h"
 #include "resources/loading/res_load_helper.h"
 
@@ -27,6 +28,20 @@ std::unique_ptr<LevelMedia>& Single() {
 
 std::string PathOf(const char* folder, const std::string& file) {
   return file.empty() ? "" : NOABFileConfuseReader::GetConfuseOrNetStr(std::string(folder) + "/" + file);
+}
+
+// Of faulty holds and slides the head remains.
+std::vector<MusicPlayConfig> ReadNotes(const std::string& path) {
+  try {
+    std::vector<std::string> problems;
+    auto rows = NoteFile::Read(
+        path, problems, [](MusicPlayConfig& row) { return MendNoteRow(row) ? "" : "it can't be played"; });
+    for (const std::string& problem : problems) CLog::Error(problem);
+    return rows;
+  } catch (const std::exception& error) {
+    CLog::Error(error.what());
+    return {};
+  }
 }
 
 }  // namespace
@@ -49,9 +64,7 @@ LevelMedia::MusicRows LevelMedia::GetMusicRows(int levelId) {
     CLog::Error(Text::Format("没有对应的关卡id :{0} 操作配置文件", levelId));
     return nullptr;
   }
-  std::vector<std::string> problems;
-  auto rows = std::make_shared<std::vector<MusicPlayConfig>>(Judge::ReadNotes(path, problems));
-  for (const std::string& problem : problems) CLog::Error(problem);
+  auto rows = std::make_shared<const std::vector<MusicPlayConfig>>(ReadNotes(path));
   if (rows->empty()) return nullptr;
   allMusicPlay_[levelId] = rows;
   return rows;

@@ -9,7 +9,6 @@
 #include "framework/ui/ui_module.h"
 #include "game/config/config_mgr.h"
 #include "game/config/main/process_control.h"
-#include "game/config/note_rows.h"
 #include "game/play/audio/audio_const.h"
 #include "game/play/audio/keys/tone_key_base.h"
 #include "game/play/audio/sound/audio_control.h"
@@ -48,8 +47,8 @@ void PlayModeBase::InitGameMode(int levelId) {
 bool PlayModeBase::TakeMusicRows(const std::function<bool(const MusicPlayConfig&)>& isPlayable) {
   const LevelMedia::MusicRows rows = LevelMedia::Instance().GetMusicRows(LevelId);
   if (!rows) return false;
-  for (MusicPlayConfig row : *rows)
-    if (isPlayable(row) && MendNoteRow(row)) rows_.Add(row.id, row);
+  for (const MusicPlayConfig& row : *rows)
+    if (isPlayable(row)) rows_.Add(row.id, row);
   return !rows_.empty();
 }
 
