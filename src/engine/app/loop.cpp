@@ -89,13 +89,13 @@ void Loop::Frame() {
 }
 
 void Loop::Run() {
-  // The screen sets the pace; where nothing is shown, this does.
-  constexpr std::chrono::microseconds kShortest(2000);
+  // The screen sets the pace; where it does not, or nothing is shown, these do.
+  constexpr std::chrono::milliseconds kShortest(2), kUnseen(16);
   quitting = false;
   while (!quitting && !Window::ShouldClose()) {
     const auto start = std::chrono::steady_clock::now();
     Frame();
-    std::this_thread::sleep_until(start + kShortest);
+    std::this_thread::sleep_until(start + (Window::WantsFrames() ? kShortest : kUnseen));
   }
 }
 

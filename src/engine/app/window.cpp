@@ -253,11 +253,12 @@ void Window::PollEvents() {
 }
 
 void Window::Present() {
-  if (state.window && !state.inMemory) SDL_GL_SwapWindow(state.window);
+  if (!state.inMemory && WantsFrames()) SDL_GL_SwapWindow(state.window);
 }
 
 bool Window::WantsFrames() {
-  return state.window && (!state.inMemory || state.everyFrame);
+  if (!state.window || (state.inMemory && !state.everyFrame)) return false;
+  return !(SDL_GetWindowFlags(state.window) & SDL_WINDOW_MINIMIZED);
 }
 
 Pixels Window::Screenshot() {
