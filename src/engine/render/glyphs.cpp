@@ -83,7 +83,7 @@ FT_Face Face(int number) {
     const int index = number < kCjk ? 0 : (number - kCjk) / 2;
     if (FT_New_Face(state.library, path.c_str(), index, &state.faces[number]) != 0) {
       state.faces[number] = nullptr;
-      Log::Write(LogKind::Error, "The font " + path + " can't be read; its letters are left out");
+      Log::Write(LogKind::Error, "The font " + path + " can't be read; another one stands in for it");
     }
   }
   return state.faces[number];

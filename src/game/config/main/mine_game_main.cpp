@@ -28,6 +28,7 @@
 #include "game/config/main/hand_over.h"
 #include "game/config/main/patience.h"
 #include "game/config/main/procedures.h"
+#include "resources/bundles/bundle_names.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
 #include "resources/loading/version_mondule.h"
@@ -229,10 +230,14 @@ engine::Routine MineGameMain::AskToTryAgain() {
   GameFrame::ConfigRead::configRes = nullptr;
   const auto language = static_cast<size_t>(GameFrame::LangModule::LangTypeStatic);
   const auto english = static_cast<size_t>(GameFrame::ELangType::EN);
+  const char* const question = kNoTables[language < std::size(kNoTables) ? language : english];
   const engine::Later<bool> again;
-  GameFrame::ConfirmTips::ShowConfirm(
-      kNoTables[language < std::size(kNoTables) ? language : english], [again] { again.Set(true); },
-      [] { engine::Loop::Quit(); });
+  const auto* resources = GameFrameEntry::GetModule<GameFrame::ResourcesModule>();
+  if (resources->CheckLocalAssetHave(bundles::BundleNames::Prefab("UI/ConfirmUI")))
+    GameFrame::ConfirmTips::ShowConfirm(
+        question, [again] { again.Set(true); }, [] { engine::Loop::Quit(); });
+  else
+    engine::Loop::Quit();  // not even the question can be shown
   co_await again;
 }
 
