@@ -45,5 +45,6 @@ function(keylight_test folder)
   target_compile_definitions(${name} PRIVATE
     KEYLIGHT_TEST_DATA="${CMAKE_CURRENT_SOURCE_DIR}/${folder}"
     KEYLIGHT_CONTENT="${CMAKE_BINARY_DIR}/content")
-  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST NO_PRETTY_VALUES PROPERTIES TIMEOUT 300)
+  # Disabled ones are run by other tests, as a process of their own.
+  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST NO_PRETTY_VALUES TEST_FILTER "-*DISABLED_*" PROPERTIES TIMEOUT 300)
 endfunction()
