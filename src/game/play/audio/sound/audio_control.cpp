@@ -131,6 +131,7 @@ void AudioControl::PlayToneMusicCustom(int musicId) {
 }
 void AudioControl::PauseToneMusicCustom() {
   preview_->Pause();
+  Set_BGMusicForce(true);
 }
 void AudioControl::StopToneMusicCustom() {
   preview_->Stop();

@@ -40,7 +40,8 @@ class AudioControl : public GameFrame::ControlBase<AudioControl>, public engine:
   void BG_PauseToneMusicCustom() { Set_BGMusicForce(false); }
   void Set_BGMusicForce(bool isPlay);
 
-  // The preview of a song. Asked for again, a paused one goes on.
+  // The preview of a song. The music of the menus gives way to it and comes back while it pauses. Asked for
+  // again, a paused one goes on.
   void PlayToneMusicCustom(int musicId);
   void PauseToneMusicCustom();
   void StopToneMusicCustom();

@@ -10,6 +10,10 @@
 
 namespace Proj_Pvlo::Audio {
 
+namespace {
+constexpr float kFadeSeconds = 0.8f;
+}
+
 MusicPreview::~MusicPreview() = default;
 
 void MusicPreview::Play(int musicId) {
@@ -59,7 +63,17 @@ void MusicPreview::Stop() {
   nextRow_ = 0;
   timer_ = 0;
   rows_.reset();
-  audio_.ReleaseAudioSource(std::move(source_));
+  FadeOut();
+}
+
+void MusicPreview::FadeOut() {
+  fade_.Kill();
+  audio_.ReleaseAudioSource(std::move(leaving_));
+  leaving_ = std::move(source_);
+  if (!leaving_) return;
+  fade_ = engine::AnimateValue<float>(this, leaving_->Volume(), 0, kFadeSeconds,
+                                      [this](float volume) { leaving_->SetVolume(volume); });
+  fade_.OnDone([this] { audio_.ReleaseAudioSource(std::move(leaving_)); });
 }
 
 void MusicPreview::Update(float seconds) {

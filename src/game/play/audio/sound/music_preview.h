@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/handle.h"
+#include "engine/tween/tween.h"
 #include "game/play/level/media/level_media.h"
 
 namespace engine {
@@ -29,9 +30,12 @@ class MusicPreview : public engine::Mortal {
  private:
   void Load(int musicId);
   void UpdateTones(float seconds);
+  void FadeOut();
 
   AudioControl& audio_;
   std::unique_ptr<engine::AudioSource> source_;
+  std::unique_ptr<engine::AudioSource> leaving_;  // fades out under what comes next
+  engine::Tween fade_;
   Level::LevelMedia::MusicRows rows_;  // of a song without recording
   size_t nextRow_ = 0;
   double timer_ = 0;
