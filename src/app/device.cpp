@@ -5,6 +5,10 @@
 #include <filesystem>
 #include <stdexcept>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include "engine/app/window.h"
 #include "engine/assets/template.h"
 #include "engine/audio/audio_device.h"
@@ -32,9 +36,18 @@ constexpr const char* kInstead =
     "\n  ./run script tests/play/first_song.txt --no-drawing"
     "\n./run --help tells more.";
 
+// The heap would keep the room of pictures and recordings that are long gone, once for each thread.
+void GiveMemoryBack() {
+#ifdef __GLIBC__
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);
+  mallopt(M_ARENA_MAX, 2);
+#endif
+}
+
 }  // namespace
 
 Device::Device(const Options& options) {
+  GiveMemoryBack();
   engine::files::SetContentFolder(options.contentFolder.empty() ? KEYLIGHT_CONTENT : options.contentFolder);
   if (!engine::files::Exists(engine::files::ContentFolder() + "/ABFiles.txt"))
     throw std::runtime_error("There is no packed content in " + engine::files::ContentFolder());

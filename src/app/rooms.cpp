@@ -35,6 +35,7 @@ void JoinRooms() {
   RegisterLevelScreens();
   GameHost& host = MineGameMain::Host();
   host.registerDataManagers = RegisterPlayerData;
+  host.readAhead = Audio::AudioControl::ReadAhead;
   host.controls = {Control<ProcessControl>,        Control<UI::UIControl>,       Control<UI::UserNetControl>,
                    Control<Audio::AudioControl>,   Control<Level::LevelControl>, Control<Touch::TouchControl>,
                    Control<Player::PlayerControl>, Control<AchieveControl>};

@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "engine/render/painter.h"
 #include "engine/render/texture_levels.h"
+#include "engine/ui/canvas.h"
 #include "engine/workers.h"
 #include "framework/core/json.h"
 #include "resources/bundles/atlas_file.h"
@@ -23,7 +24,11 @@ struct UnpackedAtlas {
   std::vector<engine::TextureLevels> pictures;
 
   explicit UnpackedAtlas(bundles::AtlasContent content) : sprites(std::move(content.sprites)) {
-    for (engine::Pixels& picture : content.pictures) pictures.emplace_back(std::move(picture), true);
+    for (engine::Pixels& picture : content.pictures) {
+      // What fills the screen is never drawn much smaller.
+      const bool isBackground = sprites.size() == 1 && picture.width >= engine::Canvas::kReference.x;
+      pictures.emplace_back(std::move(picture), !isBackground);
+    }
   }
 };
 

@@ -31,6 +31,7 @@
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
+#include "resources/loading/resources_module.h"
 #include "resources/loading/version_mondule.h"
 #include "sdk/ads/ads_manager.h"
 #include "sdk/core/app_info_manager.h"
@@ -50,6 +51,7 @@ namespace {
 // The game of this build: data managers and folders go by this name.
 constexpr const char* kGameName = "Proj_Pvlo";
 constexpr int kGameId = 1;
+constexpr const char* kFirstScreen = "UI/MainMenu/LoadingUI";
 
 // Asked when there are no tables to take texts from; in the order of ELangType.
 constexpr const char* kNoTables[] = {
@@ -160,6 +162,7 @@ void MineGameMain::DriveFrames() {
 }
 
 engine::Routine MineGameMain::StartUp(MineGameMain* self, std::function<void()> instead) {
+  if (!instead && Host().readAhead) Host().readAhead();
   RegisterModules();
   co_await engine::Run(self, InitialiseModules(self));
   GameFrameEntry::Start();
@@ -181,11 +184,14 @@ engine::Routine MineGameMain::StartUp(MineGameMain* self, std::function<void()> 
 }
 
 engine::Routine MineGameMain::InitialiseModules(MineGameMain* self) {
+  const GameFrame::GameFrameModule* const bundles = GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
   for (GameFrame::GameFrameModule* module : GameFrameEntry::GetAllModule()) {
     const auto done = std::make_shared<bool>(false);
     GameFrameEntry::Initialize(module, [done] { *done = true; });
     const auto answered = [done] { return *done; };
     co_await engine::Run(self, WaitPatiently(answered, GameFrame::ReadableTypeName(typeid(*module))));
+    // The first picture is read while the windows get ready.
+    if (module == bundles) GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab(kFirstScreen, nullptr);
   }
 }
 

@@ -25,6 +25,7 @@ struct GameHost {
   // The game's controls, in the order in which they are updated.
   std::vector<std::function<std::shared_ptr<GameFrame::IControl>()>> controls;
   std::function<void()> registerDataManagers;
+  std::function<void()> readAhead;           // what the title waits for, while the first picture is being made
   std::function<void()> loadLoadingEffects;  // of the open loading screen
   std::function<void()> startGame;           // the way from the loading screen to the title
 };

@@ -13,6 +13,7 @@
 #include "game/ui/menu/music_mode_ui.h"
 #include "game/ui/menu/setting_ui.h"
 #include "game/ui/menu/unlock_music_ui.h"
+#include "resources/loading/resources_module.h"
 
 namespace Proj_Pvlo {
 
@@ -30,6 +31,8 @@ void RegisterMenuScreens() {
   GameHost& host = MineGameMain::Host();
   host.loadLoadingEffects = [] {
     if (auto* loading = UI::Windows().GetUI<UI::LoadingUI>()) loading->LoadEffect();
+    // The title opens when the levels and the tones are there; its pictures come meanwhile.
+    GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab("UI/MainMenu/HomeUI", nullptr);
   };
   host.startGame = [] { engine::StartRoutine(nullptr, Level::LevelControl::I().Init_Confuse_ZipConfig()); };
   Audio::AudioConst::OpenMusicInfoUIWithMusicId = UI::MusicInfoUI::ShowMusic;

@@ -45,6 +45,10 @@ void AudioControl::OnDispose() {
   ControlBase<AudioControl>::OnDispose();
 }
 
+void AudioControl::ReadAhead() {
+  engine::AudioDevice::Main().Tones().LoadFont(FontPath());
+}
+
 void AudioControl::InitAudio(int audioSourceId, std::function<void()> loadOverCallBack) {
   audioSourceId_ = audioSourceId;
   if (readySources_.contains(audioSourceId)) {

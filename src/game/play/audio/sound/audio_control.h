@@ -29,6 +29,8 @@ class AudioControl : public GameFrame::ControlBase<AudioControl>, public engine:
   void Updata(float elapseSeconds, float realElapseSeconds) override;
   void OnDispose() override;
 
+  // Begins to read the instrument that InitAudio will ask for.
+  static void ReadAhead();
   // Makes the instrument current; answers when it can be played, or won't be: the game goes on silently then.
   void InitAudio(int audioSourceId, std::function<void()> loadOverCallBack);
   // Sounds the row's tone at once; false when there is nothing to hear.
