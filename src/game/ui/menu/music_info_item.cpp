@@ -1,5 +1,7 @@
 #include "game/ui/menu/music_info_item.h"
 
+#include <utility>
+
 #include "framework/core/msg_dispatcher.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/config_mgr.h"
@@ -25,6 +27,11 @@ const MusicConfig& Song(int musicId) {
   return ConfigMgr::Instance().dicMusic.At(musicId);
 }
 
+void ShowToast(const std::string& languageKey) {
+  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  KRMSDK::SDKToolManager::Instance().ShowToast(lang->Get(languageKey));
+}
+
 }  // namespace
 
 void MusicInfoItem::Awake() {
@@ -36,6 +43,7 @@ void MusicInfoItem::Awake() {
 void MusicInfoItem::SetData(int musicId) {
   if (musicId == musicId_) return Refresh();
   musicId_ = musicId;
+  isAwaited_ = false;
   Refresh();
   fadeIn_.Kill();
   objInfo->alpha = 0;
@@ -105,12 +113,21 @@ void MusicInfoItem::PlayPuaseMusic() {
     return AudioControl::I().PauseToneMusicCustom();
   }
   const std::string& recording = Song(musicId_).BGMName;
-  if (!recording.empty() && NOABFileConfuseReader::GetConfuseOrNetStr("musicplaybgms/" + recording).empty()) {
-    const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
-    return KRMSDK::SDKToolManager::Instance().ShowToast(lang->Get("Download.Loading"));
+  const auto loadOver = [self = engine::Handle<MusicInfoItem>(this), id = musicId_](const std::string&,
+                                                                                    bool isHere) {
+    if (isHere && self && self->musicId_ == id) self->LoadMusicOver();
+  };
+  if (!recording.empty() &&
+      NOABFileConfuseReader::GetConfuseOrNetStr("musicplaybgms/" + recording, loadOver).empty()) {
+    isAwaited_ = true;
+    return ShowToast("Download.Loading");
   }
   IsInPlay(true);
   GameFrame::MsgDispatcher::SendMessage("ChapterUI_PlayMusicByLevelId", musicId_);
+}
+
+void MusicInfoItem::LoadMusicOver() {
+  if (std::exchange(isAwaited_, false)) ShowToast("Download.Over");
 }
 
 void MusicInfoItem::Dispose() {

@@ -30,6 +30,7 @@ class MusicInfoItem : public GameFrame::BaseItem {
   void ShowFinishedLevels();
   void Select();
   void PlayPuaseMusic();
+  void LoadMusicOver();
 
   GameFrame::Part<engine::Image> imgMusicIcon{this, "imgMusicIcon"};
   GameFrame::Part<engine::Image> imgSelect{this, "imgSelect"};
@@ -45,6 +46,7 @@ class MusicInfoItem : public GameFrame::BaseItem {
 
   int musicId_ = 0;
   bool isPlay_ = false, isUnlock_ = false;
+  bool isAwaited_ = false;  // the player asked for a preview that is still on its way
   SongCover cover_;
   SongTags musicUserTags;
   ShownEffect effect_playSound;

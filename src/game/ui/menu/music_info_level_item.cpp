@@ -1,13 +1,16 @@
 #include "game/ui/menu/music_info_level_item.h"
 
 #include "engine/scene/scene_object.h"
+#include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
+#include "game/config/config_mgr.h"
 #include "game/config/level_const.h"
 #include "game/progress/player/player_control.h"
 #include "game/ui/common/level_looks.h"
 #include "game/ui/common/models.h"
 #include "game/ui/common/tap.h"
 #include "game/ui/menu/music_info_ui.h"
+#include "sdk/core/sdk_tool_manager.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -17,7 +20,19 @@ void MusicInfoUI_LevelItem::Awake() {
     auto* screen = Windows().GetUI<MusicInfoUI>();
     if (screen && levelId_ != 0) screen->SelectMusicLevel(levelId_);
   });
+  AddTap(objLevelLock.Object(), this, [this] { TellHowToUnlock(); });
   effect_playBtn_id.Show(kPlayEffect, btnPlay.Object());
+}
+
+// The difficulty before always opens a level, whatever its grade.
+void MusicInfoUI_LevelItem::TellHowToUnlock() {
+  const auto& config = ConfigMgr::Instance();
+  const Proj_Pvlo::LevelConfig* level = config.dicLevel.Find(levelId_);
+  const PlayDifficultConfig* easier = level ? config.dicPlayDifficult.Find(level->difficultId - 1) : nullptr;
+  if (!easier) return;
+  PlaySound(AudioDefine::click);
+  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  KRMSDK::SDKToolManager::Instance().ShowToast(lang->GetFormat("MusicInfoUI.Locked", lang->Get(easier->name)));
 }
 
 void MusicInfoUI_LevelItem::InitMusicLevelInfo(const Proj_Pvlo::LevelConfig& levelConfig) {

@@ -22,6 +22,8 @@ class MusicInfoUI_LevelItem : public GameFrame::BaseItem {
   void Dispose() override;
 
  private:
+  void TellHowToUnlock();
+
   GameFrame::Part<engine::Image> imgDifficult{this, "imgDifficult"};
   GameFrame::Part<engine::Text> textDifficult{this, "textDifficult"};
   GameFrame::ObjectPart objLevelSettle{this, "objLevelSettle"};

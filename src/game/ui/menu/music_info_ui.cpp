@@ -117,9 +117,10 @@ void MusicInfoUI::VisibleImp(bool isShow) {
   }
   BaseUI::VisibleImp(isShow);
   if (selectTag_ == -1) return;  // not set up yet
-  if (isShow) return Subscribe_AdvanceVerUI_RefreshSubInfo();
-  PlayMusicCustom(0);
-  curSearchText.clear();
+  if (isShow)
+    Subscribe_AdvanceVerUI_RefreshSubInfo();
+  else
+    PlayMusicCustom(0);
 }
 
 // Tags.
@@ -175,6 +176,7 @@ void MusicInfoUI::ChapterUI_RefreshLevelMusics(int tag) {
 void MusicInfoUI::RefreshMusicInfoList() {
   for (const auto& [cell, row] : musicInfoItems) row->IsInPlay(false);
   const SongList& songs = ShownSongs();
+  textNoSongs->SetActive(songs.empty());
   scvMusicList->ShowList(static_cast<int>(songs.size()));
   scvMusicList->Refill();
   scvMusicList->Object()->Get<engine::ScrollView>()->SetNormalizedPosition({0, 1});

@@ -82,6 +82,7 @@ class MusicInfoUI : public GameFrame::BaseUI {
   GameFrame::Part<engine::Button> btnBack{this, "btnBack"};
   GameFrame::ObjectPart tag2Pattern_{this, "MusicTypeTag2Item"};
   GameFrame::Part<engine::RecycleList> scvMusicList{this, "scvMusicList"};
+  GameFrame::ObjectPart textNoSongs{this, "textNoSongs"};
   GameFrame::ObjectPart objMusicTag2List{this, "objMusicTag2List"};
   GameFrame::Part<engine::Text> textMusicTitle{this, "textMusicTitle"};
   GameFrame::Part<engine::Text> textMusicAuthor{this, "textMusicAuthor"};

@@ -5,6 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/core/msg_dispatcher.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/config_mgr.h"
 #include "game/play/level/level_control.h"
@@ -108,6 +109,7 @@ void MusicModeUI::Awake() {
     textMusicName->SetKey(song->title);
   ShowCollection();
   InitGameModes();
+  changed_ = GameFrame::MsgDispatcher::Subscribe("ChapterUI_RefreshLevelMusics", [this] { ShowLevels(); });
   effect_title_Id.Show(kTitleEffect, textMusicName.Object());
 }
 
@@ -168,6 +170,7 @@ void MusicModeUI::SelectMusicLevel(int levelId) {
 }
 
 void MusicModeUI::Dispose() {
+  changed_.End();
   effect_title_Id.Close();
   for (const auto& [id, item] : gameModeItems) item->Dispose();
   gameModeItems.Clear();

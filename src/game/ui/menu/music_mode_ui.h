@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/subscription.h"
 #include "engine/ui/controls.h"
 #include "framework/core/ordered_map.h"
 #include "framework/ui/base_item.h"
@@ -84,6 +85,7 @@ class MusicModeUI : public GameFrame::BaseUI {
   std::vector<std::shared_ptr<MusicGameModeDifficultItem>> musicDifficultItems;
   engine::Vec2 objDifficultList_NormalPos{0};
   ShownEffect effect_title_Id;
+  engine::Subscription changed_;
 };
 
 }  // namespace Proj_Pvlo::UI
