@@ -63,6 +63,31 @@ TEST_F(Files, LaterMeansTheLastOfEachFile) {
   EXPECT_EQ(files::Read(folder + "/b"), "-50");
 }
 
+TEST_F(Files, WhatBelongsTogetherIsFinishedAfterACrash) {
+  const files::Contents before{{"a", "1"}, {"b", "1"}, {"c", "1\n2 x"}},
+      after{{"a", "2"}, {"b", ""}, {"c", "3"}};
+  const auto read = [&] {
+    files::Contents found;
+    for (const auto& [name, content] : before)
+      found[name] = files::Read(folder + "/" + name).value_or("none");
+    return found;
+  };
+  files::ReplaceTogether(folder, before);
+  files::FinishTogether(folder);
+  EXPECT_EQ(read(), before);
+
+  files::Delete(folder + "/b");
+  files::MakeFolder(folder + "/b/in the way");
+  EXPECT_THROW(files::ReplaceTogether(folder, after), std::system_error);
+  files::Delete(folder + "/b");
+  files::FinishTogether(folder);
+  EXPECT_EQ(read(), after);
+
+  files::Replace(folder + "/a", "4");
+  files::FinishTogether(folder);
+  EXPECT_EQ(files::Read(folder + "/a"), "4") << "finished once only";
+}
+
 TEST(FileNames, FromOutsideStayInTheirFolder) {
   for (const char* good : {"a", "a/b.png", "..a/b..", "a//b", "七.txt"}) {
     EXPECT_EQ(files::Inside("/data/", good), std::string("/data/") + good);

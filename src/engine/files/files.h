@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -21,10 +22,18 @@ enum class Backup : uint8_t { None, KeepLast };
 void Replace(const std::string& path, std::string_view content, Backup backup = Backup::None);
 
 // The same beside the main thread, file after file in the order of the calls; of several contents that wait
-// for one file the last is written. A failure is logged. Flush waits until all of them are on the disk: before
-// reading such a file again, and before the program ends. Main thread.
+// for one file the last is written. A failure is logged. Flush waits until all of them are on the disk:
+// before reading such a file again, and before the program ends. Main thread.
 void ReplaceLater(const std::string& path, std::string content, Backup backup = Backup::None);
 void Flush();
+
+// Several files of one folder that belong together, by name: after a crash all of them have the old content
+// or all the new. FinishTogether, before they are read, writes what a crash has left over. The old files are
+// kept as ".bak".
+using Contents = std::map<std::string, std::string>;
+void ReplaceTogether(const std::string& folder, const Contents& contents);
+void ReplaceTogetherLater(const std::string& folder, Contents contents);
+void FinishTogether(const std::string& folder);
 
 // The same as Replace for secrets: only the file's owner can read it, from the first byte on.
 void ReplacePrivate(const std::string& path, std::string_view content, Backup backup = Backup::None);

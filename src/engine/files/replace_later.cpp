@@ -1,5 +1,6 @@
 #include <condition_variable>
 #include <exception>
+#include <functional>
 #include <list>
 #include <mutex>
 #include <utility>
@@ -12,16 +13,16 @@ namespace engine::files {
 
 namespace {
 
-struct Content {
-  std::string path, text;
-  Backup backup;
+struct Job {
+  std::string place;  // the file or folder
+  std::function<void()> write;
 };
 
 // What waits to be written. One thread at a time writes, so that files keep their order.
 struct Queue {
   std::mutex mutex;
   std::condition_variable written;
-  std::list<Content> waiting;
+  std::list<Job> waiting;
   bool isWriting = false;
 };
 
@@ -34,11 +35,11 @@ void WriteWaiting() {
   Queue& queue = TheQueue();
   std::unique_lock lock(queue.mutex);
   while (!queue.waiting.empty()) {
-    const Content next = std::move(queue.waiting.front());
+    const Job next = std::move(queue.waiting.front());
     queue.waiting.pop_front();
     lock.unlock();
     try {
-      Replace(next.path, next.text, next.backup);
+      next.write();
     } catch (const std::exception& error) {
       Log::Write(LogKind::Error, "A file could not be saved: " + std::string(error.what()));
     }
@@ -48,18 +49,22 @@ void WriteWaiting() {
   queue.written.notify_all();
 }
 
+void Add(const std::string& place, std::function<void()> write) {
+  Queue& queue = TheQueue();
+  const std::lock_guard lock(queue.mutex);
+  queue.waiting.remove_if([&](const Job& older) { return older.place == place; });
+  queue.waiting.push_back({place, std::move(write)});
+  if (!std::exchange(queue.isWriting, true)) Workers::Run(WriteWaiting);
+}
+
 }  // namespace
 
 void ReplaceLater(const std::string& path, std::string content, Backup backup) {
-  Queue& queue = TheQueue();
-  const std::lock_guard lock(queue.mutex);
-  for (Content& other : queue.waiting) {
-    if (other.path != path) continue;
-    other.text = std::move(content);
-    return;
-  }
-  queue.waiting.push_back({path, std::move(content), backup});
-  if (!std::exchange(queue.isWriting, true)) Workers::Run(WriteWaiting);
+  Add(path, [path, content = std::move(content), backup] { Replace(path, content, backup); });
+}
+
+void ReplaceTogetherLater(const std::string& folder, Contents contents) {
+  Add(folder, [folder, contents = std::move(contents)] { ReplaceTogether(folder, contents); });
 }
 
 void Flush() {

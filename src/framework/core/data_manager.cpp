@@ -1,6 +1,7 @@
 #include "framework/core/data_manager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/files/files.h"
 #include "engine/utf8.h"
@@ -24,6 +25,13 @@ bool IsRecordFile(const std::string& bytes) {
   return text && IsRecord(*text);
 }
 
+// Of the player's files.
+std::string Folder() {
+  GamePath& paths = GamePath::Instance();
+  if (paths.MineGameDataPath().empty()) paths.FindMineGamePath();
+  return engine::files::FolderOf(paths.MineGameDataPath());
+}
+
 bool KeepsLocalFiles() {
   const auto& keeps = DataManagerPool::Server().keepsLocalFiles;
   return !keeps || keeps();
@@ -36,17 +44,19 @@ bool DataManagerBase::IsOnServer() const {
   return autoSyn_ && isUseServer && isUseServer();
 }
 
-std::string DataManagerBase::FilePath() const {
-  GamePath& paths = GamePath::Instance();
-  if (paths.MineGameDataPath().empty()) paths.FindMineGamePath();
-  return paths.MineGameDataPath() + dataKey_ + ".txt";
+std::string DataManagerBase::FileName() const {
+  return dataKey_ + ".txt";
 }
 
 void DataManagerBase::WriteFile(const std::string& text) const {
   if (!saveLocal_ || !KeepsLocalFiles()) return;
   try {
-    engine::files::ReplaceLater(FilePath(), FileManager::EncryptString(text),
-                                engine::files::Backup::KeepLast);
+    std::string bytes = FileManager::EncryptString(text);
+    if (auto& together = DataManagerPool::Instance().together_)
+      together->insert_or_assign(FileName(), std::move(bytes));
+    else
+      engine::files::ReplaceLater(Folder() + "/" + FileName(), std::move(bytes),
+                                  engine::files::Backup::KeepLast);
   } catch (...) {
     CLog::Error("存储本地文件发生异常：" + DescribeCurrentException());
   }
@@ -64,7 +74,8 @@ void DataManagerBase::SaveLocalData(const std::string& text) {
 std::string DataManagerBase::ReadLocalData() {
   try {
     engine::files::Flush();
-    const auto bytes = engine::files::ReadGood(FilePath(), IsRecordFile);
+    engine::files::FinishTogether(Folder());
+    const auto bytes = engine::files::ReadGood(Folder() + "/" + FileName(), IsRecordFile);
     return bytes ? FileManager::DecryptString(*bytes) : std::string();
   } catch (...) {
     CLog::Error("读取本地文件发生异常" + DescribeCurrentException());
@@ -137,6 +148,7 @@ DataManagerBase* DataManagerPool::FindByKey(const std::string& dataKey) const {
 
 void DataManagerPool::SaveData() {
   if (!ready_) return;
+  together_.emplace();
   for (DataManagerBase* manager : Managers()) {
     try {
       manager->OnSave();
@@ -144,6 +156,8 @@ void DataManagerPool::SaveData() {
       CLog::Error("保存数据[" + manager->dataKey_ + "]时发生异常=" + DescribeCurrentException());
     }
   }
+  auto contents = *std::exchange(together_, std::nullopt);
+  if (!contents.empty()) engine::files::ReplaceTogetherLater(Folder(), std::move(contents));
 }
 
 void DataManagerPool::OnRelease() {

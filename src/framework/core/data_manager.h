@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <typeindex>
 #include <vector>
@@ -49,7 +51,7 @@ class DataManagerBase {
   bool IsOnServer() const;
   void Load(const std::string& text);
   void WriteFile(const std::string& text) const;
-  std::string FilePath() const;
+  std::string FileName() const;
 
   std::string dataKey_;
   bool saveLocal_ = true;
@@ -77,7 +79,7 @@ class DataManagerPool {
   T* GetModel() {
     return static_cast<T*>(Find(typeid(T), ClassNameOf<T>()));
   }
-  // Nothing before all managers are made.
+  // Nothing before all managers are made. After a crash all of them have this state or all the one before.
   void SaveData();
   void OnRelease();
 
@@ -87,6 +89,7 @@ class DataManagerPool {
   std::vector<DataManagerBase*> Managers() const;
 
  private:
+  friend class DataManagerBase;
   struct Registration {
     std::type_index type;
     std::string dataKey;
@@ -105,6 +108,7 @@ class DataManagerPool {
   std::vector<Registration> registrations_;
   std::vector<Entry> entries_;
   bool ready_ = false;
+  std::optional<std::map<std::string, std::string>> together_;  // the files that SaveData is writing
 };
 
 }  // namespace GameFrame

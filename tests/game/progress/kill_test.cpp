@@ -23,7 +23,9 @@ pid_t StartOther(const char* test) {
 }
 
 // Tells that the other process has begun to win.
-std::string Sign() { return engine::files::UserFolder() + "/playing"; }
+std::string Sign() {
+  return engine::files::UserFolder() + "/playing";
+}
 
 void WaitForSign() {
   for (int i = 0; i < 6000 && !engine::files::Exists(Sign()); ++i)
@@ -33,10 +35,12 @@ void WaitForSign() {
 
 }  // namespace
 
-// Wins levels until it is killed; each win pays 20 gold and raises the best score by 1.
+// Wins levels until it is killed; each win pays 20 gold, raises the best score by 1 and uses up a product,
+// which stands in another file.
 TEST_F(PlayerTest, DISABLED_WinsUntilItIsKilled) {
   while (true) {
     const int score = Player().playerLevelDatas.At(11).BestScore + 1;
+    Items().BuyProduct(100);
     control.SettleLevelInfo(Won(11, score, 1));
     engine::files::Replace(Sign(), "playing");
     std::this_thread::sleep_for(std::chrono::milliseconds(3));
@@ -56,7 +60,7 @@ TEST_F(PlayerTest, ProgressSurvivesAKillAtAnyMoment) {
     const int best = Player().playerLevelDatas.At(11).BestScore;
     EXPECT_GE(best, wins);
     EXPECT_EQ(Player().PlayerGold(), 100 + 20 * best);
-    EXPECT_EQ(Items().GetProductLastBuyCount(100), 2);
+    EXPECT_EQ(Items().GetProductLastBuyCount(100), 2 - best);
     wins = best;
   }
   EXPECT_GT(wins, 8) << "the other process never came to play";
