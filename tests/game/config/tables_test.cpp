@@ -4,12 +4,9 @@
 #include <functional>
 
 #include "engine/log.h"
-#include "framework/core/config_read.h"
 #include "framework/core/game_frame_exception.h"
 #include "game/config/config_checks.h"
-#include "game/config/config_mgr.h"
-#include "resources/bundles/bundle_file.h"
-#include "resources/bundles/bundle_names.h"
+#include "shipped_tables.h"
 
 using Proj_Pvlo::ConfigMgr;
 
@@ -17,20 +14,7 @@ namespace {
 
 class TablesTest : public testing::Test {
  protected:
-  TablesTest() {
-    const std::string path = std::string(KEYLIGHT_CONTENT) + "/System/" +
-                             bundles::BundleNames::StoredName(bundles::BundleNames::Asset("data/config"));
-    std::string error;
-    const auto file = bundles::BundleFile::Open(path, bundles::kLeadingBytes, error);
-    if (!file) throw std::runtime_error("Pack the content first: " + error);
-    GameFrame::ConfigRead::configRes = [file](const std::string& table) -> std::optional<std::string> {
-      std::string problem;
-      const auto* const asset = file->Find(table);
-      return asset ? file->Read(*asset, problem) : std::nullopt;
-    };
-    tables.Load();
-  }
-  ~TablesTest() override { GameFrame::ConfigRead::configRes = nullptr; }
+  TablesTest() { LoadShippedTables(); }
 
   // What the check says about the tables after the change, "" when it is content.
   std::string Refusal(const std::function<void(ConfigMgr&)>& change) {

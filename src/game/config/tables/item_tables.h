@@ -29,9 +29,7 @@ struct GameProductConfig : GameFrame::BaseConfig {
 
 struct ProductChannelConfig : GameFrame::BaseConfig {
   int id = 0, channelId = 0;
-  std::string productGameKey;
-  int productId = 0;
-  std::string price;
+  std::string productGameKey, productId, price;
   GF_RECORD(id, channelId, productGameKey, productId, price)
   int UniqueID() const { return id; }
 };

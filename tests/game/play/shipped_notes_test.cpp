@@ -1,0 +1,68 @@
+// Each shipped level has notes that its mode and its keys can play.
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <map>
+#include <set>
+#include <utility>
+
+#include "../config/shipped_tables.h"
+#include "engine/files/files.h"
+#include "engine/prefs/prefs.h"
+#include "engine/routine/routine.h"
+#include "framework/core/game_path.h"
+#include "game/play/judge/judge_input.h"
+#include "game/play/level/media/shipped_files.h"
+
+using namespace Proj_Pvlo;
+
+namespace {
+
+// By play mode; the last note of a level must be one to be played.
+const std::map<int, std::set<int>> kPlayTypes = {{0, {0, 1, 2, 3}}, {1, {0, 1, 2, 3}}, {2, {0, 11}},
+                                                 {5, {0, 1, 2}},    {6, {0, 1}},       {7, {1, 2, 3}},
+                                                 {8, {1, 2, 3}}};
+
+void Unpack() {
+  const std::string user = testing::TempDir() + "notes-" + std::to_string(::getpid());
+  engine::files::SetContentFolder(KEYLIGHT_CONTENT);
+  engine::files::SetUserFolder(user);
+  engine::ReloadPrefs();
+  GameFrame::GamePath::Forget();
+  GameFrame::GamePath::Instance().FindMineGamePath();
+  engine::StartRoutine(nullptr, ZipLevelConfig::InitZipConfig([] {}));
+  for (int i = 0; i < 3; ++i) engine::RoutineScheduler::Step(engine::RoutineState::When::FrameEnd);
+}
+
+void Check(const LevelConfig& level) {
+  std::vector<std::string> problems;
+  const auto notes =
+      Judge::ReadNotes(ZipLevelConfig::GetUnzipConfig(level.levelPlayName + "Config.bytes"), problems);
+  EXPECT_EQ(problems, std::vector<std::string>());
+  ASSERT_FALSE(notes.empty());
+  EXPECT_NE(notes.back().playType, 0) << "the level would never end";
+  const int keyCount = ConfigMgr::Instance().dicKeyArrange.At(level.keyArrangeId).keyCount;
+  int lastId = 0, lastTime = 0;
+  for (const MusicPlayConfig& note : notes) {
+    SCOPED_TRACE("note " + std::to_string(note.id));
+    EXPECT_GT(note.id, std::exchange(lastId, note.id));
+    EXPECT_GE(note.time, std::exchange(lastTime, note.time));
+    EXPECT_TRUE(kPlayTypes.at(level.playMode).contains(note.playType));
+    if (note.playType != 0) EXPECT_LE(note.toneIndex, keyCount);
+    for (const int tone : note.slideTones) EXPECT_LE(tone, keyCount);
+  }
+}
+
+}  // namespace
+
+TEST(ShippedNotes, FitTheirLevels) {
+  LoadShippedTables();
+  Unpack();
+  for (const auto& [id, level] : ConfigMgr::Instance().dicLevel) {
+    SCOPED_TRACE("level " + std::to_string(id));
+    if (kPlayTypes.contains(level.playMode)) Check(level);
+  }
+  ConfigMgr::Instance() = ConfigMgr();
+  std::filesystem::remove_all(engine::files::UserFolder());
+}
