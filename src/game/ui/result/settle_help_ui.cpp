@@ -1,9 +1,20 @@
 #include "game/ui/result/settle_help_ui.h"
 
+#include <algorithm>
+#include <iterator>
+#include <string>
+#include <vector>
+
+#include "framework/core/game_frame_entry.h"
+#include "framework/core/text.h"
+#include "framework/lang/lang_module.h"
+#include "game/config/config_mgr.h"
 #include "game/config/game_define.h"
 #include "game/ui/common/tap.h"
 
 namespace Proj_Pvlo::UI {
+
+using GameFrame::Utility::Text;
 
 SettleHelpUI::SettleHelpUI() {
   UINode = GameFrame::EUINode::UIPopup;
@@ -17,6 +28,27 @@ void SettleHelpUI::Awake() {
     CloseSelf();
     PlaySound(AudioDefine::close);
   });
+  ShowShares();
+  ShowScores();
+}
+
+void SettleHelpUI::ShowShares() {
+  std::vector<engine::Text*> shares;
+  objGradeShares->CollectBelow(shares);
+  auto share = shares.begin();
+  for (const auto& [id, grade] : ConfigMgr::Instance().dicSettleScore)
+    if (share != shares.end()) (*share++)->SetText(Text::Format("{0}%", grade.scorePercent));
+}
+
+void SettleHelpUI::ShowScores() {
+  const auto& hits = ConfigMgr::Instance().dicHit;
+  const HitConfig &first = hits.begin()->second, &longest = std::prev(hits.end())->second;
+  textPerfectScore->SetText(std::to_string(first.perfectScore));
+  textGreatScore->SetText(std::to_string(first.greatScore));
+  textGoodScore->SetText(std::to_string(first.goodScore));
+  const auto* texts = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  const int bonus = 100 * longest.perfectScore / std::max(first.perfectScore, 1) - 100;
+  textComboBonus->SetText(texts->GetFormat("SettleHelpUI.Combo", bonus));
 }
 
 }  // namespace Proj_Pvlo::UI
