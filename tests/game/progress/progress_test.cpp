@@ -154,5 +154,7 @@ TEST_F(PlayerTest, TheFirstRenameIsFree) {
   Save();
   KillAndStart();
   EXPECT_EQ(Profile().userInfoData.UserName, "\"Bo\" \\ 音");
-  EXPECT_EQ(UserInfo::UserInfoConst::GetUnicodeLength("ab?音"), 6);
+  using Names = UserInfo::UserInfoConst;
+  EXPECT_EQ(Names::GetUnicodeLength("ab?音"), 6);
+  EXPECT_EQ(Names::GetUnicodeToWords(Names::GetWordsToUnicode("\"Bo\" \\ 音")), "\"Bo\" \\ 音");
 }

@@ -36,9 +36,9 @@ std::vector<std::shared_ptr<AchieveBase>> AchieveControl::ReachAchievement(
     achieves.push_back(
         std::make_shared<AchieveBase>(AchieveBase{ConfigMgr::Instance().dicAchieve[id], isComplete}));
   };
-  add(AchieveConst::Level_BreakScore, run.BestScore >= BestScore(levelId));
-  add(AchieveConst::Level_CompleteHit, notes > 0 && run.MaxHitCount >= notes);
-  add(AchieveConst::Level_CompletePerfect, notes > 0 && run.PerfectCount >= notes);
+  add(AchieveConst::Level_BreakScore, run.BestScore > 0 && run.BestScore >= BestScore(levelId));
+  add(AchieveConst::Level_CompleteHit, run.MaxHitCount >= notes);
+  add(AchieveConst::Level_CompletePerfect, run.PerfectCount >= notes);
   return achieves;
 }
 

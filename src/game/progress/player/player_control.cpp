@@ -177,6 +177,7 @@ void PlayerControl::UnlockMusicInCache(int musicId) {
 void PlayerControl::SettleRewards(const std::vector<GameRewardData>& rewardDatas) {
   for (const GameRewardData& reward : rewardDatas) AddItemCount(reward.itemId, reward.itemCount);
   Screens::Open("MainMenu", "PublicRewardUI", {rewardDatas});
+  SavePlayer();
 }
 
 void PlayerControl::SettleRepeatReward() {

@@ -246,4 +246,14 @@ int UserInfoConst::GetUnicodeLength(const std::string& str) {
   return length;
 }
 
+std::string UserInfoConst::GetWordsToUnicode(const std::string& input) {
+  std::string stored = GameFrame::Tools::Json::ToLiteral(input);
+  std::erase(stored, '"');
+  return stored;
+}
+
+std::string UserInfoConst::GetUnicodeToWords(const std::string& input) {
+  return GameFrame::Tools::Json::FromLiteral('"' + input + '"').value_or(input);
+}
+
 }  // namespace Proj_Pvlo::UserInfo

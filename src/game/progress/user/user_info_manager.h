@@ -89,6 +89,9 @@ class UserInfoConst {
   static constexpr const char* DefaultName = "User";
   // Width of a name: letters beyond ASCII count 2.
   static int GetUnicodeLength(const std::string& str);
+  // A name as it may be stored, in the notation of JSON texts but without quotes, and back.
+  static std::string GetWordsToUnicode(const std::string& input);
+  static std::string GetUnicodeToWords(const std::string& input);
 };
 
 }  // namespace Proj_Pvlo::UserInfo

@@ -67,7 +67,6 @@ void GetCurrencyUI::Refresh() {
     const GameItemConfig* energy = ConfigMgr::Instance().GetItemConfigById(ItemConst::ItemId_Energy());
     ShowCurrency(btnAdEnergy, ItemConst::lang_energy(), energy ? energy->icon : "");
   }
-  ShowLimit();
 }
 
 void GetCurrencyUI::ShowCurrency(VideoButton& button, const std::string& name, const std::string& icon) {
@@ -78,11 +77,13 @@ void GetCurrencyUI::ShowCurrency(VideoButton& button, const std::string& name, c
   std::vector<engine::Image*> coins;
   objCurrency->CollectBelow(coins);
   for (engine::Image* coin : coins) GameFrame::UIExtension::SetSprite(coin, icon, "PublicIcon");
+  // The button has hidden itself where no videos are offered.
+  ShowLimit(button.Object()->ActiveSelf());
 }
 
-void GetCurrencyUI::ShowLimit() {
+void GetCurrencyUI::ShowLimit(bool hasVideo) {
   const GameProductConfig* product = ConfigMgr::Instance().dicGameProduct.Find(lackProductId);
-  const bool isLimited = product && product->buyLimit != 0;
+  const bool isLimited = hasVideo && product && product->buyLimit != 0;
   textLastLimitCount.Object()->Parent()->SetActive(isLimited);
   imgAdLimitClick->SetActive(false);
   if (!isLimited) return;

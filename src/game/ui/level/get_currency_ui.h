@@ -21,7 +21,7 @@ class GetCurrencyUI : public GameFrame::BaseUI {
  private:
   using VideoButton = GameFrame::Part<GameFrame::Tools::UIVideoBtn>;
   void ShowCurrency(VideoButton& button, const std::string& name, const std::string& icon);
-  void ShowLimit();
+  void ShowLimit(bool hasVideo);
   void GetCurrencyUI_RefreshStoneAdLimit();
   void ADGetCurrency(int productId);
   void btnGoStore_Click();
