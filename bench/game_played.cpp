@@ -1,0 +1,137 @@
+// The whole game, driven by scripts: what its main thread needs while a song is played, what its screens cost to
+// draw, and whether memory grows from level to level. All in one process, as a player's evening.
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "app/device.h"
+#include "app/level_commands.h"
+#include "app/options.h"
+#include "app/rooms.h"
+#include "app/script.h"
+#include "distribution.h"
+#include "engine/app/loop.h"
+#include "engine/log.h"
+#include "engine/render/frame.h"
+#include "game/config/main/mine_game_main.h"
+#include "sdk/standin/desktop.h"
+
+namespace {
+
+using app::Script;
+
+double ProcessorSeconds(clockid_t clock) {
+  timespec time;
+  clock_gettime(clock, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+double MegabytesInUse() {
+  std::ifstream file("/proc/self/statm");
+  long all = 0, used = 0;
+  file >> all >> used;
+  return static_cast<double>(used) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+// The main thread's processor time, frame by frame, from the device's messages to the late steps: all but drawing.
+std::vector<double>* frameMs = nullptr;
+
+void MeasureFrames() {
+  static double start = 0;
+  engine::FrameHooks& hooks = engine::Loop::Hooks();
+  hooks.messages = [then = hooks.messages] {
+    start = ProcessorSeconds(CLOCK_THREAD_CPUTIME_ID);
+    then();
+  };
+  hooks.late = [first = hooks.late] {
+    first();
+    if (frameMs) frameMs->push_back((ProcessorSeconds(CLOCK_THREAD_CPUTIME_ID) - start) * 1000);
+  };
+}
+
+struct Game {
+  std::string folder = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
+  std::unique_ptr<app::Device> device;
+
+  Game() {
+    if (!mkdtemp(folder.data())) std::abort();
+    engine::Log::SetPrinted(engine::LogKind::Error);
+    app::Options options;
+    options.command = "script";
+    options.userFolder = folder;
+    options.width = 1920, options.height = 1080;
+    device = std::make_unique<app::Device>(options);
+    sdk::ConnectStandIn();
+    app::JoinRooms();
+    app::AddLevelCommands();
+    Proj_Pvlo::MineGameMain::Instance().Start();
+    MeasureFrames();
+  }
+
+  bool Run(const std::string& commands) {
+    const std::string file = folder + "/commands.txt";
+    std::ofstream(file) << commands;
+    return Script(*device->Offline()).Run(file) == 0;
+  }
+};
+
+// Never ended: what it holds is of no interest any more.
+Game& TheGame() {
+  static Game& game = *new Game;
+  return game;
+}
+
+constexpr const char* kLeave =
+    "\ntap MainUI.btnPause\nawait open PauseUI\nwait 0.5\ntap PauseUI.btnBackChapter\nawait open MusicInfoUI\nwait 3\n";
+
+void ScreenDrawn(benchmark::State& state, const std::string& commands) {
+  if (!TheGame().Run(commands)) return state.SkipWithError("the script has failed");
+  for (auto _ : state) engine::Frame::Draw();
+  state.counters["draw_calls"] = engine::Frame::LastCounts().drawCalls;
+  state.counters["vertices"] = engine::Frame::LastCounts().vertices;
+}
+BENCHMARK_CAPTURE(ScreenDrawn, Title, std::string("await open HomeUI\nwait 2"))->Iterations(20);
+BENCHMARK_CAPTURE(ScreenDrawn, Songs, std::string("tap HomeUI.btnMode_Login\nawait open MusicInfoUI\nwait 3"))
+    ->Iterations(20);
+BENCHMARK_CAPTURE(ScreenDrawn, Level, std::string("level 1123\nautoplay perfect 12"))->Iterations(20);
+
+// A minute of the busiest song, tones included.
+void SongWithoutDrawing(benchmark::State& state) {
+  std::vector<double> frames;
+  double processor = 0;
+  for (auto _ : state) {
+    frameMs = &frames;
+    const double start = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
+    if (!TheGame().Run("autoplay perfect 60\nreached good 0 miss 0")) return state.SkipWithError("the script has failed");
+    processor = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID) - start;
+    frameMs = nullptr;
+  }
+  state.counters["cpu_s_per_s"] = processor / (static_cast<double>(frames.size()) / 60);
+  state.counters["used_mb"] = MegabytesInUse();
+  ReportSpread(state, "frame_ms", frames);
+}
+BENCHMARK(SongWithoutDrawing)->Iterations(1)->Unit(benchmark::kSecond);
+
+void TwentyLevels(benchmark::State& state) {
+  const auto play = [](int count) {
+    for (int i = 0; i < count; ++i) {
+      const int levels[] = {1013, 1052, 1123, 1012};
+      if (!TheGame().Run("level " + std::to_string(levels[i % 4]) + "\nautoplay perfect 8\nreached miss 0" + kLeave)) return false;
+    }
+    return true;
+  };
+  for (auto _ : state) {
+    if (!TheGame().Run(kLeave) || !play(8)) return state.SkipWithError("the script has failed");
+    const double before = MegabytesInUse();
+    if (!play(20)) return state.SkipWithError("the script has failed");
+    state.counters["used_mb"] = MegabytesInUse();
+    state.counters["growth_mb"] = MegabytesInUse() - before;
+  }
+}
+BENCHMARK(TwentyLevels)->Iterations(1)->Unit(benchmark::kSecond);
+
+}  // namespace
