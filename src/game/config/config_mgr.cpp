@@ -6,6 +6,7 @@
 #include "framework/core/random_helper.h"
 #include "game/config/config_checks.h"
 #include "game/config/game_define.h"
+#include "game/config/tables/read_table.h"
 
 namespace Proj_Pvlo {
 
@@ -13,24 +14,6 @@ namespace {
 
 using GameFrame::CLog;
 using GameFrame::ConfigRead;
-
-[[noreturn]] void RaiseMissing(const char* table) {
-  throw GameFrame::GameFrameException(std::string("The table '") + table + "' is missing or can't be read.");
-}
-
-// The table's name is that of its row class.
-template <class Row>
-void Read(const char* name, ConfigMgr::Table<Row>& table) {
-  auto rows = ConfigRead::readConfig<Row>(name);
-  if (!rows || rows->empty()) RaiseMissing(name);
-  table = std::move(*rows);
-}
-template <class Row>
-void ReadOne(const char* name, Row& row) {
-  auto first = ConfigRead::readConfigV<Row>(name);
-  if (!first) RaiseMissing(name);
-  row = std::move(*first);
-}
 
 // Rewards are drawn by weight.
 struct WeighedReward : GameFrame::RandomObject {
@@ -45,54 +28,10 @@ ConfigMgr& ConfigMgr::Instance() {
 }
 
 void ConfigMgr::Load() {
-  Read("MusicConfig", dicMusic);
-  Read("LevelConfig", dicLevel);
-  Read("PlayDifficultConfig", dicPlayDifficult);
-  Read("GameModeConfig", dicGameMode);
-  Read("MusicTagConfig", dicMusicTag);
-  Read("LevelMusicStatisticConfig", dicLevelMusicStatistic);
-  Read("HitConfig", dicHit);
-  Read("SettleScoreConfig", dicSettleScore);
-  Read("PlayRateConfig", dicPlayRate);
-  Read("KeyArrangeConfig", dicKeyArrange);
-  Read("FreePlayKeyConfig", dicFreePlayKey);
-  Read("NoLineNoKeyArtConfig", dicNoLineNoKeyArt);
-  Read("AudioSourceConfig", dicAudioSource);
-  Read("GameItemConfig", dicGameItem);
-  Read("GameProductConfig", dicGameProduct);
-  Read("ProductChannelConfig", dicProductChannel);
-  Read("GameRewardConfig", dicGameReward);
-  Read("VIPConfig", dicVIP);
-  ReadOne("FunctionOpenConfig", functionOpenConfig);
-  Read("SkinSceneConfig", dicSkinScene);
-  Read("SkinQualityConfig", dicSkinQuality);
-  Read("UserLevelConfig", dicUserLevel);
-  Read("UserIconConfig", dicUserIcon);
-  Read("UserIconFrameConfig", dicUserIconFrame);
-  Read("UserRecordConfig", dicUserRecord);
-  Read("GameFunConfig", dicGameFun);
-  Read("WorldTourConfig", dicWorldTour);
-  ReadOne("StDailyTaskConfig", stDailyTaskConfig);
-  Read("DailyTaskWeekRewardConfig", dicDailyTaskWeekReward);
-  Read("DailyTaskSettleConfig", dicDailyTaskSettle);
-  Read("WeekSTaskConfig", dicWeekSTask);
-  Read("WeekSRewardConfig", dicWeekSReward);
-  Read("BreakLevelConfig", dicBreakLevel);
-  Read("BreakLevelRewardConfig", dicBreakLevelReward);
-  Read("BreakLevelConditionConfig", dicBreakLevelCondition);
-  Read("DebutRoadConfig", dicDebutRoad);
-  Read("LimitPalaceConfig", dicLimitPalace);
-  Read("WeeksSigninConfig", dicWeeksSignin);
-  Read("OfflineConfig", dicOffline);
-  Read("AchieveConfig", dicAchieve);
-  Read("EffectConfig", dicEffect);
-  Read("AudioConfig", dicAudio);
-  Read("VideoBtnConfig", dicVideoBtn);
-  Read("LoadingTipConfig", dicLoadingTip);
-  Read("GuideConfig", dicGuide);
-  Read("ChannelConfig", dicChannel);
-  Read("ChannelProcedureConfig", dicChannelProcedure);
-  ReadOne("SettingConfig", settingConfig);
+  LoadMusicTables(*this);
+  LoadItemTables(*this);
+  LoadActivityTables(*this);
+  LoadSystemTables(*this);
   CheckTables(*this);
 }
 
