@@ -10,6 +10,7 @@
 #include "engine/files/files.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/canvas.h"
 #include "engine/workers.h"
 #include "framework/core/app_setting.h"
 #include "framework/core/game_frame_entry.h"
@@ -311,6 +312,33 @@ TEST_F(LoadingTest, AnAtlasStaysWhileItsSpritesAreShown) {
   module.SynLoadSpriteAtlas("Icons", [&shown](const auto& atlas) { shown = atlas->GetSprite("right"); });
   Frames(3);
   EXPECT_TRUE(shown);
+}
+
+TEST_F(LoadingTest, ShownSpritesBecomeFinerWithTheScreen) {
+  const auto atlas = [](int side) {
+    bundles::AtlasContent content;
+    content.pictures = {{side, side, std::vector<uint8_t>(size_t(4) * side * side)}};
+    content.sprites = {{"left", 0, 0, 0, side / 2, side, {10, 10}}};
+    return bundles::WriteAtlas(content);
+  };
+  bundles::BundleWriter writer;
+  writer.Add("Icons", AssetType::Atlas, atlas(2));
+  writer.Add("Icons@large", AssetType::Atlas, atlas(4));
+  StoreFile(BundleNames::Atlas("Icons"), writer.Bytes());
+  StartGame();
+  engine::SpriteRef shown;
+  GameFrameEntry::GetModule<AssetbundleModule>()->SynLoadSpriteAtlas(
+      "Icons", [&shown](const auto& loaded) { shown = loaded->GetSprite("left"); });
+  Frames(3);
+  ASSERT_TRUE(shown);
+  EXPECT_EQ(shown->texture->Width(), 2);
+  engine::Canvas::SetScreenSize({3840, 2160});
+  Frames(2);
+  EXPECT_EQ(shown->texture->Width(), 4);
+  EXPECT_EQ(shown->size, engine::Vec2(10, 10));
+  engine::Canvas::SetScreenSize(engine::Canvas::kReference);
+  Frames(2);
+  EXPECT_EQ(shown->texture->Width(), 2);
 }
 
 TEST_F(LoadingTest, ScenesLoadAnewEachTime) {
