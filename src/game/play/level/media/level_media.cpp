@@ -1,9 +1,11 @@
 #include "game/play/level/media/level_media.h"
 
 #include <memory>
+#include <optional>
 
 #include "engine/audio/audio_clip.h"
 #include "engine/files/files.h"
+#include "engine/render/texture_levels.h"
 #include "engine/workers.h"
 #include "framework/core/clog.h"
 #include "framework/core/text.h"
@@ -96,17 +98,18 @@ void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
 
   const MusicConfig* const music = ConfigMgr::Instance().dicMusic.Find(musicId);
   const std::string path = music ? PathOf("musicpost", music->post) : "";
-  const auto pixels = std::make_shared<engine::Pixels>();
+  const auto picture = std::make_shared<std::optional<engine::TextureLevels>>();
   engine::Workers::Run(
-      [path, pixels] {
+      [path, picture] {
         const auto file = path.empty() ? std::nullopt : engine::files::Read(path);
         if (!file) return;
-        *pixels = engine::Pixels::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()});
+        auto pixels = engine::Pixels::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()});
+        if (!pixels.rgba.empty()) picture->emplace(std::move(pixels), true);
       },
-      [self = engine::Handle<LevelMedia>(this), musicId, pixels] {
+      [self = engine::Handle<LevelMedia>(this), musicId, picture] {
         if (!self) return;
-        if (!pixels->rgba.empty()) {
-          const auto post = engine::Sprites::Whole(engine::Texture::Make(*pixels));
+        if (*picture) {
+          const auto post = engine::Sprites::Whole(engine::Texture::Make(**picture));
           constexpr size_t kKeptPosts = 48;  // of long lists; those on the screen live anyway
           if (self->allMusicPosts_.Count() >= kKeptPosts) {
             const int oldest = self->allMusicPosts_.begin()->first;
