@@ -5,9 +5,9 @@
 #include <random>
 
 #include "distribution.h"
-#include "engine/app/posted_jobs.h"
 #include "engine/audio/offline_device.h"
 #include "engine/audio/synth.h"
+#include "engine/posted_jobs.h"
 #include "engine/workers.h"
 
 namespace {

@@ -8,9 +8,10 @@
 #include "engine/app/window.h"
 #include "engine/render/batch_painter.h"
 #include "engine/render/text_layout.h"
+#include "engine/scene/screen.h"
 
-// A menu as busy as any: three layers over the whole picture, forty cards with two texts each, two hundred lights.
-// Processor time of all threads, since software draws where there is no graphics hardware.
+// A menu as busy as any: three layers over the whole picture, forty cards with two texts each, two hundred
+// lights. Processor time of all threads, since software draws where there is no graphics hardware.
 namespace {
 
 using engine::Box;
@@ -22,7 +23,8 @@ constexpr int kWidth = 1280, kHeight = 720, kCards = 40, kLights = 200;
 
 void OpenWindow(bool drawing) {
   std::string error;
-  if (engine::Window::Open({.width = kWidth, .height = kHeight, .hidden = true, .drawing = drawing}, error)) return;
+  if (engine::Window::Open({.width = kWidth, .height = kHeight, .hidden = true, .drawing = drawing}, error))
+    return;
   std::fprintf(stderr, "%s\n", error.c_str());
   std::exit(1);
 }
@@ -88,7 +90,8 @@ struct Bare {
     const auto first = static_cast<uint32_t>(vertices.size());
     for (const Vec2 corner : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
       DeviceVertex v;
-      v.position = {(box.x + corner.x * box.width) * 2 / kWidth, (box.y + corner.y * box.height) * 2 / kHeight, 0, 1};
+      v.position = {(box.x + corner.x * box.width) * 2 / kWidth,
+                    (box.y + corner.y * box.height) * 2 / kHeight, 0, 1};
       v.uv = corner;
       v.color = {alpha, alpha, alpha, additive ? uint8_t{0} : alpha};
       vertices.push_back(v);
@@ -133,7 +136,8 @@ double Measure(benchmark::State& state, Draw draw) {
 void BareFrame(benchmark::State& state) {
   OpenWindow(true);
   Bare bare;
-  bareSeconds = Measure(state, [&] { engine::Device::Get().Draw(bare.vertices, bare.indices, bare.batches); });
+  bareSeconds =
+      Measure(state, [&] { engine::Device::Get().Draw(bare.vertices, bare.indices, bare.batches); });
   engine::Window::Close();
 }
 

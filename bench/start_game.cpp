@@ -1,5 +1,6 @@
-// How long the player waits: a process of its own starts the game as main() does, from the call that starts it to
-// the first picture and to a title that takes taps. A bare program with the same libraries shows one plain picture.
+// How long the player waits: a process of its own starts the game as main() does, from the call that starts
+// it to the first picture and to a title that takes taps. A bare program with the same libraries shows one
+// plain picture.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
@@ -18,13 +19,14 @@
 #include <thread>
 
 #include "app/rooms.h"
+#include "engine/app/engine_components.h"
+#include "engine/app/frame.h"
 #include "engine/app/loop.h"
 #include "engine/app/window.h"
 #include "engine/assets/template.h"
 #include "engine/audio/audio_device.h"
 #include "engine/files/files.h"
 #include "engine/render/device.h"
-#include "engine/render/frame.h"
 #include "engine/render/painter.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/ui/common/loading_ui.h"
@@ -56,7 +58,8 @@ void Note(const char* what) {
 
 void OpenWindow(bool drawing) {
   std::string error;
-  engine::Window::Open({.width = 1920, .height = 1080, .hidden = true, .drawing = drawing, .everyFrame = true}, error);
+  engine::Window::Open(
+      {.width = 1920, .height = 1080, .hidden = true, .drawing = drawing, .everyFrame = true}, error);
 }
 
 int ShowOnePicture() {
@@ -71,7 +74,8 @@ int ShowOnePicture() {
 bool IsTitleOpen() {
   const auto* title = UI::Windows().GetUI<UI::HomeUI>();
   const auto* loading = UI::Windows().GetUI<UI::LoadingUI>();
-  return title && title->gameObject() && title->gameObject()->IsActive() && !(loading && loading->IsVisible());
+  return title && title->gameObject() && title->gameObject()->IsActive() &&
+         !(loading && loading->IsVisible());
 }
 
 bool HasPicture() {
@@ -90,7 +94,8 @@ int StartGame(const char* userFolder, bool drawing) {
   MineGameMain::Instance().Start();
   // As on a screen of 60 frames a second.
   const auto frameUntil = [](auto&& reached) {
-    for (double next = Now(); !reached(); std::this_thread::sleep_for(std::chrono::duration<double>(next - Now()))) {
+    for (double next = Now(); !reached();
+         std::this_thread::sleep_for(std::chrono::duration<double>(next - Now()))) {
       engine::Loop::Frame();
       Finish();
       next = std::max(next + (HasPicture() ? 1 / 60.0 : 0.002), Now());
@@ -138,8 +143,8 @@ Times Least(const Times& a, const Times& b) {
   return {std::min(a.picture, b.picture), std::min(a.title, b.title), std::min(a.processor, b.processor)};
 }
 
-// The best of several, since others use this machine too; the first start of all fills the caches. "undrawn" leaves
-// the graphics device out, which is software here: what remains is the game's own share.
+// The best of several, since others use this machine too; the first start of all fills the caches. "undrawn"
+// leaves the graphics device out, which is software here: what remains is the game's own share.
 void WarmStart(benchmark::State& state) {
   std::string folder = (std::filesystem::temp_directory_path() / "start-XXXXXX").string();
   if (!mkdtemp(folder.data())) return state.SkipWithError("there is no place for the player's files");

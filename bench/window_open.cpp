@@ -3,6 +3,7 @@
 #include <string>
 
 #include "distribution.h"
+#include "engine/app/engine_components.h"
 #include "engine/app/loop.h"
 #include "engine/app/window.h"
 #include "engine/assets/template.h"

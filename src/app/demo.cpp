@@ -4,13 +4,14 @@
 #include <array>
 #include <cmath>
 
-#include "engine/app/game_time.h"
 #include "engine/audio/audio_device.h"
 #include "engine/audio/synth.h"
 #include "engine/input/input.h"
 #include "engine/render/drawable.h"
 #include "engine/render/particles.h"
 #include "engine/scene/collider.h"
+#include "engine/scene/screen.h"
+#include "engine/time/game_time.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/pointer.h"
@@ -69,7 +70,7 @@ class DemoField : public engine::ComponentOf<DemoField> {
   // Whatever the window's shape, the whole field stays in the picture and the background fills it.
   void PlaceCamera() {
     constexpr float kReach = 0.412f, kUsualShape = 16 / 9.f, kBackgroundShape = 444.5f / 200;
-    const engine::Vec2 window = engine::Canvas::ScreenSize();
+    const engine::Vec2 window = engine::Screen::Size();
     const float shape = window.x / std::max(window.y, 1.f);
     const float reach = kReach * std::max(kUsualShape / shape, 1.f);
     SceneObject* camera = Object()->Child("SceneCamera");

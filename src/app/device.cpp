@@ -9,6 +9,7 @@
 #include <malloc.h>
 #endif
 
+#include "engine/app/engine_components.h"
 #include "engine/app/window.h"
 #include "engine/assets/template.h"
 #include "engine/audio/audio_device.h"

@@ -9,8 +9,8 @@
 #include <thread>
 #include <vector>
 
-#include "engine/app/loop.h"
 #include "engine/log.h"
+#include "engine/posted_jobs.h"
 
 namespace engine {
 namespace {
@@ -71,7 +71,7 @@ class Pool {
       Log::Write(LogKind::Error, std::string("Work beside the main thread has failed: ") + error.what());
     }
     job.work = nullptr;
-    if (job.then) Loop::Post(std::move(job.then));
+    if (job.then) PostJob(std::move(job.then));
   }
 
   std::vector<std::thread> threads_;

@@ -9,11 +9,11 @@
 #include <thread>
 
 #include "audio_measure.h"
-#include "engine/app/posted_jobs.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/offline_device.h"
 #include "engine/audio/synth.h"
+#include "engine/posted_jobs.h"
 
 namespace engine {
 namespace {

@@ -8,10 +8,10 @@
 #include <filesystem>
 
 #include "audio_measure.h"
-#include "engine/app/posted_jobs.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/offline_device.h"
+#include "engine/posted_jobs.h"
 #include "engine/workers.h"
 
 namespace engine {

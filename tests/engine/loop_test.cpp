@@ -1,6 +1,7 @@
 #include "engine/app/loop.h"
 
 #include "engine/audio/offline_device.h"
+#include "engine/posted_jobs.h"
 #include "scene_frames.h"
 
 using namespace engine;
@@ -51,7 +52,7 @@ TEST_F(SceneTest, AFrameRunsInItsFixedOrder) {
                        },
                    .handles = [](float, float) { order += "handles "; },
                    .late = [object] { SceneObject::Destroy(object); }};
-  Loop::Post([] { order += "posted "; });
+  PostJob([] { order += "posted "; });
   const double start = device->PlayedSeconds();
   frame(start + 0.0625);
   Loop::Hooks() = {};

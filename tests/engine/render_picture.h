@@ -5,9 +5,9 @@
 #include <functional>
 #include <string>
 
+#include "engine/app/frame.h"
 #include "engine/app/window.h"
 #include "engine/render/device.h"
-#include "engine/render/frame.h"
 #include "engine/render/painter.h"
 
 // Draws into memory and looks at single pixels. Units are pixels, from the lower left corner.

@@ -3,6 +3,7 @@
 #include "engine/render/drawable.h"
 #include "engine/render/particles.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/screen.h"
 #include "render_picture.h"
 #include "scene_frames.h"
 
@@ -73,10 +74,10 @@ TEST_F(WorldTest, ParticlesAreBornLiveAndEnd) {
 // Both fixtures at once: a scene, and a window to see it in.
 class WorldPictureTest : public PictureTest {
  protected:
-  WorldPictureTest() { engine::Canvas::SetScreenSize(Vec2(kSize)); }
+  WorldPictureTest() { engine::Screen::SetSize(Vec2(kSize)); }
   ~WorldPictureTest() override {
     engine::Scenes::Clear();
-    engine::Canvas::SetScreenSize(engine::Canvas::kReference);
+    engine::Screen::SetSize(engine::Screen::kReference);
   }
   static Camera* MakeCamera(int depth) {
     auto* camera = SceneObject::Create("camera")->Add<Camera>();

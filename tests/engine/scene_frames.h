@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
-#include "engine/app/game_time.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/scenes.h"
+#include "engine/time/game_time.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
@@ -26,7 +26,7 @@ class SceneTest : public testing::Test {
     engine::RoutineScheduler::Clear();
     engine::Tweens::Clear();
     engine::Scenes::Clear();
-    engine::Canvas::SetScreenSize(engine::Canvas::kReference);
+    engine::Screen::SetSize(engine::Screen::kReference);
     engine::PointerInput::Clear();
     engine::Input::Clear();
   }

@@ -1,6 +1,7 @@
 #include "engine/assets/template.h"
 #include "engine/assets/parts.h"
-#include "engine/ui/rect_transform.h"
+#include "engine/scene/rect_transform.h"
+#include "engine/scene/screen.h"
 #include "scene_frames.h"
 
 using namespace engine;
@@ -28,8 +29,8 @@ struct TemplateTest : SceneTest {
 // Corners of a node counted from the window's lower left, in canvas units.
 Box FromCorner(const SceneObject* object) {
   Box box = object->Rect()->CanvasBox();
-  box.x += Canvas::RootSize().x / 2;
-  box.y += Canvas::RootSize().y / 2;
+  box.x += Screen::CanvasSize().x / 2;
+  box.y += Screen::CanvasSize().y / 2;
   return box;
 }
 
@@ -57,8 +58,8 @@ TEST_F(TemplateTest, BoxesKeepToTheirAnchorsInEveryWindow) {
   };
   for (const Case& c : {Case{{1920, 1080}, {1920, 1080}}, Case{{1280, 720}, {1920, 1080}},
                         Case{{2400, 1080}, {2400, 1080}}, Case{{1024, 768}, {1920, 1440}}}) {
-    Canvas::SetScreenSize(c.window);
-    const Vec2 more = c.canvas - Canvas::kReference;
+    Screen::SetSize(c.window);
+    const Vec2 more = c.canvas - Screen::kReference;
     ExpectBox(root, {0, 0, c.canvas.x, c.canvas.y});
     ExpectBox(root->Child("back"), {56, c.canvas.y - 120, 96, 96});
     ExpectBox(root->Child("more"), {1768 + more.x, 24, 96, 96});
@@ -125,18 +126,21 @@ TEST_F(TemplateTest, FaultsAreNamedAndTheRestStands) {
 TEST_F(TemplateTest, ScenesReplaceEachOtherButForWhatIsKept) {
   auto first = Template::Parse("one", "<Object name='world'><Node name='ui'/><Object name='rest'/></Object>");
   auto second = Template::Parse("two", "<Object name='other'/>");
-  Scenes::Load("one", *first, true);
+  Scenes::Load(
+      "one", [&] { first->Instantiate(nullptr); }, true);
   SceneObject::Find("ui")->KeepAcrossScenes();
   auto* loose = SceneObject::Create("loose");
   Handle<SceneObject> handle = loose;
-  Scenes::Load("two", *second, true);
+  Scenes::Load(
+      "two", [&] { second->Instantiate(nullptr); }, true);
   EXPECT_EQ(Scenes::ActiveName(), "two");
   EXPECT_NE(SceneObject::Find("ui"), nullptr);
   EXPECT_NE(SceneObject::Find("other"), nullptr);
   EXPECT_EQ(SceneObject::Find("rest"), nullptr);
   EXPECT_FALSE(handle);
 
-  Scenes::Load("one", *first, false);
+  Scenes::Load(
+      "one", [&] { first->Instantiate(nullptr); }, false);
   EXPECT_EQ(Scenes::Count(), 2);
   EXPECT_EQ(Scenes::ActiveName(), "two");
   Scenes::Unload("one");

@@ -1,5 +1,5 @@
+#include "engine/animation/animator.h"
 #include "engine/app/window.h"
-#include "engine/scene/animator.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/recycle_list.h"
 #include "ui_frames.h"

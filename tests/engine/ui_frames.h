@@ -1,6 +1,7 @@
 #pragma once
+#include "engine/app/engine_components.h"
 #include "engine/assets/template.h"
-#include "engine/ui/rect_transform.h"
+#include "engine/scene/rect_transform.h"
 #include "scene_frames.h"
 
 // Screens from templates, touched at places as templates count them: from the upper left corner of 1920 x

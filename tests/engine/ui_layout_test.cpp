@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "engine/scene/screen.h"
 #include "engine/ui/canvas_draw.h"
 #include "engine/ui/controls.h"
 #include "ui_frames.h"
@@ -131,7 +132,7 @@ TEST_F(UiLayout, CanvasesAreDrawnBackToFront) {
 }
 
 TEST_F(UiLayout, ScreenPointsFallIntoTurnedAndScaledObjects) {
-  Canvas::SetScreenSize({960, 720});
+  Screen::SetSize({960, 720});
   auto* root = Make("<Canvas><Node name='a' box='860 440 200 200' turn='90' scale='2'/></Canvas>");
   const auto* a = root->Child("a");
   const Vec2 middle = Canvas::ScreenToLocal(a, {480, 360});

@@ -5,10 +5,10 @@
 #include <filesystem>
 #include <set>
 
-#include "engine/app/posted_jobs.h"
 #include "engine/assets/template.h"
 #include "engine/files/files.h"
 #include "engine/log.h"
+#include "engine/posted_jobs.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "engine/workers.h"

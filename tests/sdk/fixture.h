@@ -8,13 +8,13 @@
 #include <string>
 #include <vector>
 
-#include "engine/app/game_time.h"
 #include "engine/clock.h"
 #include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/scenes.h"
+#include "engine/time/game_time.h"
 #include "framework/core/app_setting.h"
 #include "framework/core/game_frame_entry.h"
 #include "framework/core/game_path.h"

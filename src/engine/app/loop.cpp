@@ -5,17 +5,17 @@
 #include <string>
 #include <thread>
 
-#include "engine/app/game_time.h"
-#include "engine/app/posted_jobs.h"
+#include "engine/app/frame.h"
 #include "engine/app/window.h"
 #include "engine/audio/audio_device.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
-#include "engine/render/frame.h"
+#include "engine/posted_jobs.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/screen.h"
+#include "engine/time/game_time.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/pointer.h"
 
@@ -36,7 +36,7 @@ void Call(const char* name, const std::function<void(Args...)>& hook, Args... ar
 
 void TakeInput() {
   Window::PollEvents();
-  Canvas::SetScreenSize(Window::Size());
+  Screen::SetSize(Window::Size());
   Input::BeginFrame();
   PointerInput::Frame();
 }

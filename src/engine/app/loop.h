@@ -18,8 +18,6 @@ struct FrameHooks {
 class Loop {
  public:
   static FrameHooks& Hooks();
-  // A job for the main thread, from any thread; run at the start of a frame, in order.
-  static void Post(std::function<void()> job);
   // One frame, with time from the sound device's clock.
   static void Frame();
   // Frames until the window closes or Quit is called.

@@ -6,10 +6,10 @@
 #include <array>
 #include <cstdlib>
 
+#include "engine/app/frame.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
 #include "engine/render/device.h"
-#include "engine/render/frame.h"
 
 namespace engine {
 
@@ -201,10 +201,12 @@ bool Window::Open(const WindowOptions& options, std::string& error) {
   }
   TakeSize();
   SDL_StopTextInput();
+  Input::onTextWanted = [](bool wanted) { wanted ? SDL_StartTextInput() : SDL_StopTextInput(); };
   return true;
 }
 
 void Window::Close() {
+  Input::onTextWanted = nullptr;
   Device::Set(nullptr);
   if (state.context) SDL_GL_DeleteContext(state.context);
   if (state.window) SDL_DestroyWindow(state.window);
@@ -284,14 +286,6 @@ std::string Window::Clipboard() {
   const std::string copy = text ? text : "";
   SDL_free(text);
   return copy;
-}
-
-void Window::SetTextInput(bool on) {
-  if (!state.window) return;
-  if (on)
-    SDL_StartTextInput();
-  else
-    SDL_StopTextInput();
 }
 
 void* Window::Native() {

@@ -11,10 +11,11 @@ namespace engine {
 struct WindowOptions {
   std::string title = "Keylight";
   int width = 1280, height = 720;
-  bool hidden = false;      // draws into memory only (no display needed)
-  bool drawing = true;      // false: no graphics device at all; everything but pixels works
+  bool hidden = false;  // draws into memory only (no display needed)
+  bool drawing = true;  // false: no graphics device at all; everything but pixels works
   bool fullscreen = false;
-  bool everyFrame = false;  // hidden windows draw for screenshots alone, unless the cost of drawing is of interest
+  bool everyFrame =
+      false;  // hidden windows draw for screenshots alone, unless the cost of drawing is of interest
 };
 
 // The one window. Size changes, focus and closing come as signals on the main thread.
@@ -39,13 +40,12 @@ class Window {
   static void RequestClose();
   static void SetClipboard(const std::string& text);
   static std::string Clipboard();
-  static void SetTextInput(bool on);
 
   static std::function<void(bool focused)> onFocus;
   static std::function<void()> onResize;
 
-  // For a tool that draws over the game: the SDL window (none without drawing), and every SDL event before the game
-  // sees it; true when the tool keeps it.
+  // For a tool that draws over the game: the SDL window (none without drawing), and every SDL event before
+  // the game sees it; true when the tool keeps it.
   static void* Native();
   static std::function<bool(const void* event)> onNativeEvent;
 };

@@ -8,9 +8,10 @@
 #include "engine/assets/parts.h"
 #include "engine/log.h"
 #include "engine/scene/lifetime.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {
@@ -179,7 +180,7 @@ std::shared_ptr<const Template> Template::Parse(std::string_view name, std::stri
 
 SceneObject* Template::Instantiate(SceneObject* parent) const {
   Lifetime::Building building;
-  return Maker(name_).Make(root_, parent, root_.attributes.Pair("design", Canvas::kReference), nullptr);
+  return Maker(name_).Make(root_, parent, root_.attributes.Pair("design", Screen::kReference), nullptr);
 }
 
 void ComponentRegistry::Add(std::string_view type, Factory factory) {

@@ -5,10 +5,10 @@
 #include <utility>
 #include <vector>
 
-#include "engine/app/loop.h"
 #include "engine/audio/mixer.h"
 #include "engine/audio/synth_core.h"
 #include "engine/log.h"
+#include "engine/posted_jobs.h"
 #include "engine/workers.h"
 
 namespace engine {
@@ -30,7 +30,7 @@ void Synth::LoadFont(const std::string& path, Loaded loaded) {
     if (asked_->reading) {
       asked_->answers.push_back(std::move(loaded));
     } else {
-      Loop::Post([loaded = std::move(loaded)] { loaded(true); });
+      PostJob([loaded = std::move(loaded)] { loaded(true); });
     }
     return;
   }

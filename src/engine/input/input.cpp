@@ -6,6 +6,8 @@
 #include "engine/clock.h"
 
 namespace engine {
+
+std::function<void(bool)> Input::onTextWanted;
 namespace {
 
 struct State {

@@ -1,6 +1,7 @@
 #pragma once
 // Touches, keys and typed text of the current frame. Backends and scripts push events from the main thread;
 // they count from the start of the next frame. A tap shorter than a frame still shows for one frame.
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -47,6 +48,9 @@ class Input {
   static void PushWheel(float lines);
   static void PushKey(std::string_view key, bool down, bool repeat = false);
   static void PushTyped(std::string_view text);
+
+  // Fields tell here when they want typed text; the window listens.
+  static std::function<void(bool wanted)> onTextWanted;
 
   // Called by the frame loop.
   static void BeginFrame();

@@ -1,8 +1,8 @@
 #include "engine/net/net.h"
 
-#include "engine/app/loop.h"
 #include "engine/files/files.h"
 #include "engine/net/curl/curl_net.h"
+#include "engine/posted_jobs.h"
 #include "engine/workers.h"
 
 namespace engine {
@@ -39,13 +39,13 @@ void ReadFile(const std::shared_ptr<WebTransfer>& transfer, const std::string& p
 }  // namespace
 
 void NetBackend::PassPiece(const std::shared_ptr<WebTransfer>& transfer, std::string bytes) {
-  Loop::Post([transfer, bytes = std::move(bytes)] {
+  PostJob([transfer, bytes = std::move(bytes)] {
     if (!transfer->IsAborted()) transfer->onPiece_(bytes);
   });
 }
 
 void NetBackend::PassAnswer(const std::shared_ptr<WebTransfer>& transfer, WebAnswer answer) {
-  Loop::Post([transfer, answer = std::move(answer)] {
+  PostJob([transfer, answer = std::move(answer)] {
     if (!transfer->IsAborted() && transfer->onAnswer_) transfer->onAnswer_(answer);
   });
 }

@@ -2,9 +2,9 @@
 #include <cmath>
 #include <cstdint>
 
-#include "engine/app/game_time.h"
 #include "engine/render/batch_painter.h"
 #include "engine/render/text_data.h"
+#include "engine/time/game_time.h"
 
 namespace engine {
 namespace {

@@ -5,10 +5,10 @@
 #include <glm/gtc/quaternion.hpp>
 #include <glm/trigonometric.hpp>
 
-#include "engine/assets/template.h"
 #include "engine/render/drawable.h"
+#include "engine/scene/attributes.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/canvas.h"
+#include "engine/scene/screen.h"
 
 namespace engine {
 
@@ -24,7 +24,7 @@ void Camera::Load(const Attributes& attributes) {
 }
 
 Mat4 Camera::ViewProjection() const {
-  const Vec2 screen = Canvas::ScreenSize();
+  const Vec2 screen = Screen::Size();
   const float aspect = screen.x / screen.y, half = orthographicSize;
   // Scale on the way up must not stretch what is seen.
   const Mat4 view =
@@ -38,12 +38,11 @@ Vec3 Camera::WorldToScreen(Vec3 world) const {
   const Vec4 clip = ViewProjection() * Vec4(world, 1);
   const Vec3 along = Object()->Rotation() * Vec3(0, 0, 1);
   const float w = clip.w == 0 ? 1e-6f : clip.w;
-  return Vec3((Vec2(clip) / w * 0.5f + 0.5f) * Canvas::ScreenSize(),
-              glm::dot(world - Object()->Position(), along));
+  return Vec3((Vec2(clip) / w * 0.5f + 0.5f) * Screen::Size(), glm::dot(world - Object()->Position(), along));
 }
 
 Camera::Ray Camera::ScreenRay(Vec2 screen) const {
-  const Vec2 size = Canvas::ScreenSize();
+  const Vec2 size = Screen::Size();
   const Vec2 at = (screen / size * 2.f - 1.f) * Vec2(size.x / size.y, 1);
   const Quat turn = Object()->Rotation();
   const Vec3 eye = Object()->Position();

@@ -6,7 +6,7 @@
 #include <glm/ext/matrix_transform.hpp>
 #include <glm/gtc/quaternion.hpp>
 
-#include "engine/assets/template.h"
+#include "engine/scene/attributes.h"
 #include "engine/scene/scene_object.h"
 
 namespace engine {

@@ -6,7 +6,7 @@
 
 #include <glm/trigonometric.hpp>
 
-#include "engine/assets/template.h"
+#include "engine/scene/attributes.h"
 #include "engine/scene/scene_object.h"
 
 namespace engine {

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/app/game_time.h"
 #include "engine/log.h"
+#include "engine/time/game_time.h"
 
 namespace engine {
 namespace {

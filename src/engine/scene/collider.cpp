@@ -8,7 +8,7 @@
 #include <glm/geometric.hpp>
 #include <glm/matrix.hpp>
 
-#include "engine/assets/template.h"
+#include "engine/scene/attributes.h"
 #include "engine/scene/scene_object.h"
 
 namespace engine {

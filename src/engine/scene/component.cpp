@@ -1,8 +1,8 @@
 #include "engine/scene/component.h"
 
+#include "engine/scene/layout_marks.h"
 #include "engine/scene/lifetime.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/layout.h"
 
 namespace engine {
 
@@ -15,7 +15,7 @@ void Component::SetEnabled(bool enabled) {
   enabled_ = enabled;
   if (!object_) return;
   Lifetime::Update(this);
-  Layout::Changed(object_);
+  LayoutMarks::Changed(object_);
 }
 
 }  // namespace engine

@@ -2,8 +2,8 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 

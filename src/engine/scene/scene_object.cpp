@@ -6,9 +6,9 @@
 #include <glm/gtc/quaternion.hpp>
 
 #include "engine/log.h"
+#include "engine/scene/layout_marks.h"
 #include "engine/scene/lifetime.h"
-#include "engine/ui/layout.h"
-#include "engine/ui/rect_transform.h"
+#include "engine/scene/rect_transform.h"
 
 namespace engine {
 namespace {
@@ -83,7 +83,7 @@ void SceneObject::Destroy(SceneObject* object) {
   SceneObject* parent = object->parent_;
   Lifetime::EndTree(object);
   Lifetime::MarkForRemoval(object);
-  if (parent) Layout::Changed(parent);
+  if (parent) LayoutMarks::Changed(parent);
 }
 
 void SceneObject::DestroyNow(SceneObject* object) {
@@ -91,7 +91,7 @@ void SceneObject::DestroyNow(SceneObject* object) {
   SceneObject* parent = object->parent_;
   if (!object->ended_) Lifetime::EndTree(object);
   Lifetime::RemoveNow(object);
-  if (parent) Layout::Changed(parent);
+  if (parent) LayoutMarks::Changed(parent);
 }
 
 SceneObject* SceneObject::Find(std::string_view name) {
@@ -115,7 +115,7 @@ void SceneObject::SetActive(bool active) {
   std::vector<Component*> touched;
   SetActiveInTree(active, touched);
   Lifetime::Update(touched);
-  Layout::Changed(this);
+  LayoutMarks::Changed(this);
 }
 
 void SceneObject::SetActiveInTree(bool active, std::vector<Component*>& touched) {
@@ -135,7 +135,7 @@ void SceneObject::Attach(SceneObject* parent) {
   parent_ = parent;
   if (parent) {
     parent->children_.emplace_back(this);
-    Layout::Changed(parent);
+    LayoutMarks::Changed(parent);
   } else {
     scene_ = Lifetime::RunningScene();
     Lifetime::Roots().push_back(this);
@@ -149,7 +149,7 @@ std::unique_ptr<SceneObject> SceneObject::Detach() {
       std::find_if(siblings.begin(), siblings.end(), [this](auto& child) { return child.get() == this; });
   std::unique_ptr<SceneObject> self = std::move(*place);
   siblings.erase(place);
-  Layout::Changed(parent_);
+  LayoutMarks::Changed(parent_);
   parent_ = nullptr;
   return self;
 }
@@ -224,7 +224,7 @@ void SceneObject::SetSiblingIndex(int index) {
   };
   if (!parent_) return move(Lifetime::Roots());
   move(parent_->children_);
-  Layout::Changed(parent_);
+  LayoutMarks::Changed(parent_);
 }
 
 RectTransform* SceneObject::AddRect() {
@@ -242,7 +242,7 @@ Component* SceneObject::AddComponent(std::unique_ptr<Component> component) {
   roles_ |= 1u << static_cast<unsigned>(added->role_);
   components_.push_back(std::move(component));
   Lifetime::Added(added);
-  if (added->role_ != Component::Role::Plain) Layout::Changed(this);
+  if (added->role_ != Component::Role::Plain) LayoutMarks::Changed(this);
   return added;
 }
 
@@ -260,7 +260,7 @@ void SceneObject::Remove(Component* component) {
   roles_ = 0;
   for (auto& one : components_) roles_ |= 1u << static_cast<unsigned>(one->role_);
   Lifetime::Bury(std::move(removed));
-  Layout::Changed(this);
+  LayoutMarks::Changed(this);
 }
 
 }  // namespace engine

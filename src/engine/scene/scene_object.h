@@ -131,7 +131,7 @@ class SceneObject final : public Mortal {
   friend class RectTransform;
   friend class Scenes;
   friend class Lifetime;
-  friend class Layout;
+  friend class LayoutMarks;
   explicit SceneObject(std::string_view name);
   void Attach(SceneObject* parent);
   std::unique_ptr<SceneObject> Detach();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/assets/template.h"
 #include "engine/scene/lifetime.h"
 
 namespace engine {
@@ -23,7 +22,7 @@ void Scenes::EndObjectsOf(int scene) {
     if (!root->gone_ && (scene ? root->scene_ == scene : root->scene_ != 0)) SceneObject::DestroyNow(root);
 }
 
-void Scenes::Load(std::string_view name, const Template& content, bool replace) {
+void Scenes::Load(std::string_view name, const std::function<void()>& make, bool replace) {
   if (replace) {
     EndObjectsOf(0);
     loaded.clear();
@@ -31,7 +30,7 @@ void Scenes::Load(std::string_view name, const Template& content, bool replace) 
   loaded.push_back({++lastId, std::string(name)});
   const int before = Lifetime::RunningScene();
   Lifetime::RunningScene() = lastId;
-  content.Instantiate(nullptr);
+  make();
   // A scene that joins others leaves new objects to the one that runs.
   if (!replace && loaded.size() > 1) Lifetime::RunningScene() = before;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -7,14 +8,12 @@
 
 namespace engine {
 
-class Template;
-
 // The loaded scenes and the calls that drive their objects. The frame loop calls the steps in its fixed
 // order.
 class Scenes {
  public:
-  // Builds a scene from its template; replacing ends all objects that are not kept.
-  static void Load(std::string_view name, const Template& content, bool replace);
+  // `make` builds the scene's objects; replacing ends all objects that are not kept.
+  static void Load(std::string_view name, const std::function<void()>& make, bool replace);
   static void Unload(std::string_view name);
   static const std::string& ActiveName();
   static int Count();

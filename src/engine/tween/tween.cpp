@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-#include "engine/app/game_time.h"
 #include "engine/log.h"
+#include "engine/time/game_time.h"
 
 namespace engine {
 

@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/assets/template.h"
+#include "engine/scene/attributes.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/screen.h"
 
 namespace engine {
 namespace {
-
-Vec2 screenSize = Canvas::kReference;
 
 void CollectRoots(SceneObject* object, std::vector<Canvas*>& found) {
   if (!object->IsActive()) return;
@@ -28,32 +27,12 @@ void Canvas::Load(const Attributes& attributes) {
   sortingOrder = attributes.Whole("order", sortingOrder);
 }
 
-void Canvas::SetScreenSize(Vec2 pixels) {
-  if (pixels == screenSize || pixels.x <= 0 || pixels.y <= 0) return;
-  screenSize = pixels;
-  Scenes::ScreenChanged();
-}
-
-Vec2 Canvas::ScreenSize() {
-  return screenSize;
-}
-
-float Canvas::PixelsPerUnit() {
-  return std::min(screenSize.x / kReference.x, screenSize.y / kReference.y);
-}
-
-Vec2 Canvas::RootSize() {
-  const float ratio = screenSize.x / screenSize.y;
-  if (ratio < kReference.x / kReference.y) return {kReference.x, kReference.x / ratio};
-  return {kReference.y * ratio, kReference.y};
-}
-
 Vec2 Canvas::ScreenToCanvas(Vec2 pixels) {
-  return (pixels - screenSize * 0.5f) / PixelsPerUnit();
+  return (pixels - Screen::Size() * 0.5f) / Screen::PixelsPerUnit();
 }
 
 Vec2 Canvas::CanvasToScreen(Vec2 units) {
-  return units * PixelsPerUnit() + screenSize * 0.5f;
+  return units * Screen::PixelsPerUnit() + Screen::Size() * 0.5f;
 }
 
 Vec2 Canvas::ScreenToLocal(const SceneObject* object, Vec2 pixels) {

@@ -4,6 +4,7 @@
 
 #include "engine/math.h"
 #include "engine/scene/component.h"
+#include "engine/scene/screen.h"
 
 namespace engine {
 
@@ -21,13 +22,6 @@ class Canvas : public ComponentOf<Canvas> {
   void Load(const Attributes& attributes) override;
 
   Canvas() { role_ = Role::Canvas; }
-  // Pixels of the window; the frame loop keeps it up to date. 1920 x 1080 at start.
-  static void SetScreenSize(Vec2 pixels);
-  static Vec2 ScreenSize();
-  // The size in canvas units that holds at least 1920 x 1080 in the window.
-  static constexpr Vec2 kReference{1920, 1080};
-  static Vec2 RootSize();
-  static float PixelsPerUnit();
   // Pixels from the lower left → units from the canvas's middle, and back.
   static Vec2 ScreenToCanvas(Vec2 pixels);
   static Vec2 CanvasToScreen(Vec2 units);

@@ -1,11 +1,11 @@
 #include "engine/ui/canvas_draw.h"
 
 #include "engine/render/drawable.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas_walk.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {

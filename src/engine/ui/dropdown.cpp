@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "engine/assets/template.h"
+#include "engine/scene/attributes.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 

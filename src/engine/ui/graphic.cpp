@@ -1,8 +1,8 @@
 #include "engine/ui/graphic.h"
 
-#include "engine/assets/template.h"
+#include "engine/scene/attributes.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 

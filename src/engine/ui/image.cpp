@@ -5,11 +5,11 @@
 #include <utility>
 #include <vector>
 
-#include "engine/assets/template.h"
 #include "engine/render/animated_picture.h"
+#include "engine/scene/attributes.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {

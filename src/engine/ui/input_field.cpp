@@ -1,13 +1,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/app/game_time.h"
-#include "engine/app/window.h"
-#include "engine/assets/template.h"
 #include "engine/input/input.h"
+#include "engine/scene/attributes.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
+#include "engine/time/game_time.h"
 #include "engine/ui/controls.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {
@@ -74,7 +73,7 @@ void InputField::OnDisable() {
 
 void InputField::Write(bool on) {
   if (std::exchange(writing_, on) == on) return;
-  Window::SetTextInput(on);
+  if (Input::onTextWanted) Input::onTextWanted(on);
   blink_ = 0;
   Show();
   if (!on) SceneObject::Destroy(caret_.Get());

@@ -5,20 +5,14 @@
 
 #include <glm/common.hpp>
 
-#include "engine/assets/template.h"
+#include "engine/scene/attributes.h"
+#include "engine/scene/layout_marks.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {
-
-std::vector<Handle<SceneObject>>& Due() {
-  static auto& due = *new std::vector<Handle<SceneObject>>;
-  return due;
-}
-bool rebuilding = false;
-bool changedMeanwhile = false;
 
 Vec2 ParseAlign(const std::vector<std::string>& words, Vec2 align) {
   for (const auto& word : words) {
@@ -167,40 +161,20 @@ void AspectFitter::Fit() {
 
 void Layout::Rebuild(SceneObject* root) {
   if (!root) return;
-  const bool inner = std::exchange(rebuilding, true);
+  const bool inner = std::exchange(LayoutMarks::placing, true);
   // What an outer group stretches has to place its own children again.
   constexpr int kMostRounds = 4;
   for (int round = 0; round < kMostRounds; ++round) {
-    changedMeanwhile = false;
+    LayoutMarks::changedMeanwhile = false;
     RebuildBelow(root);
-    if (!changedMeanwhile) break;
+    if (!LayoutMarks::changedMeanwhile) break;
   }
-  rebuilding = inner;
+  LayoutMarks::placing = inner;
 }
 
 void Layout::Frame() {
-  while (!Due().empty()) {
-    const auto due = std::exchange(Due(), {});
-    for (const auto& root : due) {
-      if (!root) continue;
-      root->layoutDue_ = false;
-      Rebuild(root.Get());
-    }
-  }
-}
-
-void Layout::Changed(SceneObject* object) {
-  constexpr auto kLayout = Component::Role::Layout;
-  SceneObject* parent = object->Parent();
-  if (!object->Has(kLayout) && !(parent && parent->Has(kLayout))) return;
-  if (rebuilding) {
-    changedMeanwhile = true;
-    return;
-  }
-  SceneObject* top = object;
-  while (top->Parent() && top->Parent()->Has(kLayout)) top = top->Parent();
-  if (std::exchange(top->layoutDue_, true)) return;
-  Due().emplace_back(top);
+  for (auto due = LayoutMarks::Take(); !due.empty(); due = LayoutMarks::Take())
+    for (const auto& root : due) Rebuild(root.Get());
 }
 
 }  // namespace engine

@@ -61,8 +61,6 @@ class Layout {
   static void Rebuild(SceneObject* root);
   // Called by the frame loop: rebuilds what changed.
   static void Frame();
-  // The object, its size wish or its list of children changed; groups and fitters that care are placed anew.
-  static void Changed(SceneObject* object);
 };
 
 }  // namespace engine

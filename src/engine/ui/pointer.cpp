@@ -13,11 +13,12 @@
 #include "engine/log.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/collider.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_walk.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {
@@ -152,7 +153,7 @@ void StartDrag(Press& press, PointerEvent& event) {
 void Move(Press& press, PointerEvent& event) {
   SceneObject* over = PointerInput::Topmost(event.position);
   Hover(press, Nearest(over, nullptr), event);
-  const float way = glm::distance(event.position, press.start) / Canvas::PixelsPerUnit();
+  const float way = glm::distance(event.position, press.start) / Screen::PixelsPerUnit();
   if (!press.dragging && press.drags && way >= kDragUnits) StartDrag(press, event);
   if (press.dragging) Send(press.drags, &PointerHandler::OnDrag, event);
 }

@@ -5,11 +5,11 @@
 #include <utility>
 
 #include "engine/log.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 

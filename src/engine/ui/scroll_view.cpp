@@ -4,13 +4,13 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
-#include "engine/app/game_time.h"
-#include "engine/assets/template.h"
+#include "engine/scene/attributes.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
+#include "engine/time/game_time.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {

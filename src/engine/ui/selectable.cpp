@@ -1,4 +1,4 @@
-#include "engine/assets/template.h"
+#include "engine/scene/attributes.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"

@@ -1,8 +1,8 @@
-#include "engine/assets/template.h"
+#include "engine/scene/attributes.h"
+#include "engine/scene/layout_marks.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/layout.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 
@@ -39,7 +39,7 @@ void Text::Load(const Attributes& attributes) {
 
 void Text::Renew() {
   layout_ = nullptr;
-  if (Object()) Layout::Changed(Object());
+  if (Object()) LayoutMarks::Changed(Object());
 }
 
 void Text::Show(std::string_view text) {

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/render/drawable.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/core/game_frame_entry.h"
 #include "framework/effects/effect_module.h"
 #include "resources/loading/assetbundle_module.h"

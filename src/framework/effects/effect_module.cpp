@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "engine/render/drawable.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/core/clog.h"
 #include "framework/core/game_frame_entry.h"
 #include "framework/core/text.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/app/game_time.h"
+#include "engine/time/game_time.h"
 #include "engine/ui/canvas.h"
 #include "framework/core/app_setting.h"
 #include "framework/core/clog.h"

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "engine/assets/template.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/rect_transform.h"
 
 namespace GameFrame {
 

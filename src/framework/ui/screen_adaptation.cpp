@@ -4,9 +4,10 @@
 
 #include "engine/app/window.h"
 #include "engine/assets/template.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/core/app_setting.h"
 
 namespace GameFrame {
@@ -14,7 +15,7 @@ namespace GameFrame {
 void AutoFringe::Adapt() {
   const engine::Box safe = engine::Window::SafeArea();
   const float right = engine::Window::Size().x - safe.x - safe.width;
-  const float fringe = std::max({safe.x, right, 0.f}) / engine::Canvas::PixelsPerUnit();
+  const float fringe = std::max({safe.x, right, 0.f}) / engine::Screen::PixelsPerUnit();
   if (fringe == AppSetting::BangsPixel && Object()->Rect()->OffsetMin().x == fringe) return;
   AppSetting::BangsPixel = fringe;
   AppSetting::IsBangs = fringe > 0;
@@ -26,7 +27,7 @@ void AutoIgnoreFringe::Load(const engine::Attributes& attributes) {
 }
 
 void AutoIgnoreFringe::Adapt() {
-  const engine::Vec2 screen = engine::Canvas::RootSize();
+  const engine::Vec2 screen = engine::Screen::CanvasSize();
   if (screen == screen_ && AppSetting::BangsPixel == fringe_) return;
   screen_ = screen;
   fringe_ = AppSetting::BangsPixel;

@@ -2,11 +2,11 @@
 
 #include <utility>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/rect_transform.h"
 
 namespace GameFrame {
 

@@ -4,10 +4,10 @@
 #include <exception>
 
 #include "engine/assets/template.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/core/clog.h"
 #include "framework/core/game_frame_entry.h"
 #include "framework/lang/ui_lang.h"

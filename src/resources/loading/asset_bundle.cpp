@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "engine/render/painter.h"
 #include "engine/render/texture_levels.h"
+#include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/workers.h"
 #include "framework/core/json.h"
@@ -26,7 +27,7 @@ struct UnpackedAtlas {
   explicit UnpackedAtlas(bundles::AtlasContent content) : sprites(std::move(content.sprites)) {
     for (engine::Pixels& picture : content.pictures) {
       // What fills the screen is never drawn much smaller.
-      const bool isBackground = sprites.size() == 1 && picture.width >= engine::Canvas::kReference.x;
+      const bool isBackground = sprites.size() == 1 && picture.width >= engine::Screen::kReference.x;
       pictures.emplace_back(std::move(picture), !isBackground);
     }
   }
@@ -34,7 +35,8 @@ struct UnpackedAtlas {
 
 SpriteAtlas::Sprites MakeSprites(const std::string& name, const UnpackedAtlas& atlas) {
   std::vector<std::shared_ptr<engine::Texture>> textures;
-  for (const engine::TextureLevels& picture : atlas.pictures) textures.push_back(engine::Texture::Make(picture));
+  for (const engine::TextureLevels& picture : atlas.pictures)
+    textures.push_back(engine::Texture::Make(picture));
   SpriteAtlas::Sprites sprites;
   for (const bundles::AtlasSprite& record : atlas.sprites) {
     const engine::Pixels& picture = atlas.pictures[record.picture].levels[0];

@@ -5,6 +5,7 @@
 #include "engine/assets/template.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/workers.h"
 #include "framework/core/clog.h"
@@ -152,7 +153,8 @@ bool AssetBundleLoadLevelOperation::GoOn() {
     WriteLog(engine::LogKind::Error, "The bundle " + bundleName_ + " holds no scene " + levelName_);
     return true;
   }
-  engine::Scenes::Load(levelName_, *scene, !isAdditive_);
+  engine::Scenes::Load(
+      levelName_, [&] { scene->Instantiate(nullptr); }, !isAdditive_);
   const auto seconds = static_cast<float>(engine::Clock::SteadySeconds() - start_);
   engine::Log::Write(engine::LogKind::Info,
                      Utility::Text::Format("Finished loading scene {0} in {1} seconds", levelName_, seconds));
@@ -257,7 +259,7 @@ bool AssetBundleManager::HasEnded(AssetBundleLoadOperation& operation) {
 }
 
 void AssetBundleManager::Update(float elapseSeconds) {
-  const bool isLarge = engine::Canvas::PixelsPerUnit() > kLargeScreen;
+  const bool isLarge = engine::Screen::PixelsPerUnit() > kLargeScreen;
   if (AssetBundle::forLargeScreen.exchange(isLarge) != isLarge)
     for (const auto& [name, loaded] : Now().loadedBundles)
       if (loaded->m_AssetBundle) loaded->m_AssetBundle->FollowScreen();

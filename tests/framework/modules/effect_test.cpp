@@ -99,7 +99,8 @@ TEST_F(EffectTest, StandsInTheWorldAcrossScenesWithItsOwnOrder) {
   const int handle = Effects().Show(kWorld, {3, 0, 0.5f}, nullptr, -1, -1);
   Frames(5);
   const auto scene = engine::Template::Parse("next", "<Object name='next'/>");
-  engine::Scenes::Load("next", *scene, true);
+  engine::Scenes::Load(
+      "next", [&] { scene->Instantiate(nullptr); }, true);
   const SceneObject* boom = Effects().Get(handle)->gameObject.Get();
   ASSERT_NE(boom, nullptr);
   EXPECT_EQ(boom->Position(), Vec3(3, 0, 0.5f));

@@ -1,7 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/window.h"
-#include "engine/ui/rect_transform.h"
+#include "engine/scene/rect_transform.h"
+#include "engine/scene/screen.h"
 #include "framework/ui/base_item.h"
 #include "framework/ui/confirm_tips.h"
 #include "framework/ui/dynamic_list.h"
@@ -118,8 +119,8 @@ TEST_F(PartsTest, WindowsKeepClearOfANotchAndBackgroundsFillIt) {
   auto* back = Make("<Image><Add type='AutoIgnoreFringe' ratio='2'/></Image>");
   auto* shade = Make("<Image><Add type='AutoIgnoreFringe'/></Image>");
   auto* window = Make("<Node/>");
-  const engine::Vec2 pixels = engine::Window::Size(), screen = engine::Canvas::RootSize();
-  const float notch = 90 / engine::Canvas::PixelsPerUnit();
+  const engine::Vec2 pixels = engine::Window::Size(), screen = engine::Screen::CanvasSize();
+  const float notch = 90 / engine::Screen::PixelsPerUnit();
   engine::Window::SetSafeArea({90, 0, pixels.x - 90, pixels.y});
   Frames(2);
   EXPECT_FLOAT_EQ(window->Rect()->Size().x, screen.x - 2 * notch);

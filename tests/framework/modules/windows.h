@@ -7,14 +7,15 @@
 #include <string>
 #include <vector>
 
-#include "engine/app/game_time.h"
-#include "engine/app/posted_jobs.h"
+#include "engine/app/engine_components.h"
 #include "engine/assets/template.h"
 #include "engine/files/files.h"
 #include "engine/input/input.h"
+#include "engine/posted_jobs.h"
 #include "engine/prefs/prefs.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/scenes.h"
+#include "engine/time/game_time.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"

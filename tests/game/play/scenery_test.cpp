@@ -3,10 +3,10 @@
 #include <cmath>
 #include <set>
 
-#include "engine/app/game_time.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/scenes.h"
+#include "engine/time/game_time.h"
 #include "framework/core/update_manager.h"
 #include "game/play/level/scene/skin_animas.h"
 #include "level_fixture.h"

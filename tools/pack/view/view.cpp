@@ -2,15 +2,16 @@
 
 #include <stdexcept>
 
+#include "engine/app/engine_components.h"
 #include "engine/app/loop.h"
 #include "engine/app/window.h"
 #include "engine/assets/parts.h"
 #include "engine/assets/template.h"
 #include "engine/audio/offline_device.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/ui/screen_adaptation.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/asset_bundle.h"

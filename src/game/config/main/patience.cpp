@@ -1,6 +1,6 @@
 #include "game/config/main/patience.h"
 
-#include "engine/app/game_time.h"
+#include "engine/time/game_time.h"
 #include "framework/core/clog.h"
 
 namespace Proj_Pvlo {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/app/game_time.h"
 #include "engine/scene/scenes.h"
+#include "engine/time/game_time.h"
 #include "engine/tween/tween.h"
 #include "framework/core/update_manager.h"
 #include "game/config/note_rows.h"

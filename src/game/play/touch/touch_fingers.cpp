@@ -5,12 +5,12 @@
 #include <string_view>
 #include <utility>
 
-#include "engine/app/game_time.h"
 #include "engine/clock.h"
 #include "engine/input/input.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/collider.h"
 #include "engine/scene/scene_object.h"
+#include "engine/time/game_time.h"
 #include "game/play/audio/blocks/block_schedule.h"
 #include "game/play/audio/keys/tone_key_base.h"
 #include "game/play/touch/touch_control.h"

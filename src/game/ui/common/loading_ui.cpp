@@ -2,17 +2,17 @@
 
 #include <any>
 
-#include "engine/app/game_time.h"
-#include "engine/scene/animator.h"
+#include "engine/animation/animator.h"
 #include "engine/scene/scene_object.h"
+#include "engine/time/game_time.h"
 #include "engine/ui/canvas.h"
 #include "framework/core/msg_dispatcher.h"
 #include "framework/effects/effect_module.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/config_mgr.h"
+#include "game/config/main/patience.h"
 #include "game/ui/common/loading_const.h"
 #include "game/ui/common/models.h"
-#include "game/config/main/patience.h"
 
 namespace Proj_Pvlo::UI {
 

@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/core/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
@@ -64,7 +65,7 @@ engine::Routine TipUI::ShowItemInfoLater(TipUI* self, GameRewardData rewardData,
   co_await engine::FrameEnd();
   const engine::SceneObject* center = self->textItemDetail->Child(0);
   const Vec2 panel = center && center->Rect() ? center->Rect()->Size() : self->objItemInfo->Rect()->Size();
-  self->objItemInfo->Rect()->SetAnchoredPosition(PanelPlace(itemPos, panel, engine::Canvas::RootSize()));
+  self->objItemInfo->Rect()->SetAnchoredPosition(PanelPlace(itemPos, panel, engine::Screen::CanvasSize()));
   self->objShowItem->SetActive(true);
 }
 

@@ -2,6 +2,7 @@
 
 #include <any>
 
+#include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
 #include "framework/core/msg_dispatcher.h"
 #include "framework/lang/lang_module.h"
@@ -60,7 +61,7 @@ void UIControl::ShowTopUserInfoUI(bool isShow) {
 
 bool UIControl::IsIPadScreen() {
   constexpr float kLeastRatio = 16 / 9.f - 0.1f;
-  const engine::Vec2 screen = engine::Canvas::ScreenSize();
+  const engine::Vec2 screen = engine::Screen::Size();
   return screen.x / screen.y < kLeastRatio;
 }
 

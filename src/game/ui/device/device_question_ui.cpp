@@ -2,8 +2,8 @@
 
 #include <utility>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/rect_transform.h"
 
 namespace Proj_Pvlo {
 

@@ -2,9 +2,9 @@
 
 #include <utility>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/lang/game_frame_lang.h"
 
 namespace Proj_Pvlo {

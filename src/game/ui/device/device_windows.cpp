@@ -2,8 +2,8 @@
 
 #include <utility>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/core/game_frame_entry.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/ui/device/device_notes.h"

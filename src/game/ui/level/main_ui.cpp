@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <string>
 
-#include "engine/app/game_time.h"
-#include "engine/ui/rect_transform.h"
+#include "engine/scene/rect_transform.h"
+#include "engine/time/game_time.h"
 #include "framework/core/update_manager.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"

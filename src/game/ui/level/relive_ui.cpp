@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/rect_transform.h"
 #include "game/config/config_mgr.h"
 #include "game/play/level/level_control.h"
 #include "game/play/level/play_fun_base.h"

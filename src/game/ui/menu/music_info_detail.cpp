@@ -1,6 +1,6 @@
 // The chosen song on the song screen: its levels, or the ways to unlock it.
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/config_mgr.h"

@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/core/msg_dispatcher.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/config_mgr.h"
 #include "game/config/level_const.h"
+#include "game/config/main/patience.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/level_control.h"
 #include "game/progress/level/level_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/user/user_info_manager.h"
-#include "game/config/main/patience.h"
 #include "game/ui/common/tap.h"
 #include "game/ui/common/ui_control.h"
 #include "game/ui/menu/home_ui.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/core/msg_dispatcher.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/config_mgr.h"

@@ -1,9 +1,10 @@
 #include "game/ui/menu/music_type_tag.h"
 
+#include "engine/scene/layout_marks.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/config_mgr.h"
 #include "game/config/game_define.h"
@@ -121,7 +122,7 @@ void MusicTypeTagUI::Slide(float from, float to) {
 
 void MusicTypeTagUI::SetHeight(float height) {
   panel_->Rect()->SetHeight(height);
-  engine::Layout::Changed(panel_.Get());
+  engine::LayoutMarks::Changed(panel_.Get());
 }
 
 }  // namespace Proj_Pvlo::UI

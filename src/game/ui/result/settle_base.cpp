@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/effects/effect_module.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/animator.h"
+#include "engine/animation/animator.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"

@@ -7,6 +7,7 @@
 
 #include <glm/trigonometric.hpp>
 
+#include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
 #include "framework/core/clog.h"
 #include "framework/core/game_frame_entry.h"
@@ -127,7 +128,7 @@ bool SongField::IsPlayable(const MusicPlayConfig& row) const {
 
 // Anew whenever the window takes another shape; the keys stay where they are.
 void SongField::PlaceCamera() {
-  const engine::Vec2 window = engine::Canvas::ScreenSize();
+  const engine::Vec2 window = engine::Screen::Size();
   if (!sceneCamera_ || window == std::exchange(seenSize_, window)) return;
   const ConfigMgr& tables = ConfigMgr::Instance();
   const KeyArrangeConfig* const row =

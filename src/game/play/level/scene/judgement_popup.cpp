@@ -6,9 +6,9 @@
 #include <utility>
 
 #include "engine/render/drawable.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/core/game_frame_entry.h"
 #include "framework/ui/ui_module.h"
 #include "resources/loading/res_load_helper.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/app/game_time.h"
+#include "engine/time/game_time.h"
 #include "framework/core/clog.h"
 #include "framework/core/update_manager.h"
 #include "game/config/config_mgr.h"

@@ -4,8 +4,8 @@
 #include <memory>
 #include <utility>
 
-#include "engine/app/game_time.h"
 #include "engine/render/particles.h"
+#include "engine/time/game_time.h"
 #include "framework/core/clog.h"
 #include "framework/core/update_manager.h"
 #include "game/config/config_mgr.h"

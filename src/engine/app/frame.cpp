@@ -1,4 +1,4 @@
-#include "engine/render/frame.h"
+#include "engine/app/frame.h"
 
 #include <glm/ext/matrix_transform.hpp>
 
@@ -6,7 +6,7 @@
 #include "engine/render/batch_painter.h"
 #include "engine/render/glyphs.h"
 #include "engine/render/world.h"
-#include "engine/ui/canvas.h"
+#include "engine/scene/screen.h"
 #include "engine/ui/canvas_draw.h"
 
 namespace engine {
@@ -33,7 +33,7 @@ void Frame::Draw() {
   BatchPainter& painter = ThePainter();
   painter.Begin(Window::Size());
   World::Draw(painter);
-  painter.SetCamera(Flat(Canvas::RootSize()));
+  painter.SetCamera(Flat(Screen::CanvasSize()));
   DrawCanvases(painter);
   painter.Finish();
   if (overlay) overlay();

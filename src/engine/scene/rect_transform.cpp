@@ -1,10 +1,10 @@
-#include "engine/ui/rect_transform.h"
+#include "engine/scene/rect_transform.h"
 
 #include <glm/common.hpp>
 
+#include "engine/scene/layout_marks.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/layout.h"
+#include "engine/scene/screen.h"
 
 namespace engine {
 
@@ -16,13 +16,13 @@ const RectTransform* RectTransform::Above() const {
 
 Vec2 RectTransform::Space() const {
   const RectTransform* above = Above();
-  return above ? above->Size() : Canvas::RootSize();
+  return above ? above->Size() : Screen::CanvasSize();
 }
 
 bool RectTransform::MarkOutdated() {
   if (outdated_) return false;
   outdated_ = true;
-  if (object_->Has(Component::Role::Layout)) Layout::Changed(object_);
+  if (object_->Has(Component::Role::Layout)) LayoutMarks::Changed(object_);
   return true;
 }
 
@@ -35,7 +35,7 @@ void RectTransform::Update() const {
 
 void RectTransform::Place() const {
   const RectTransform* above = Above();
-  const Vec2 space = above ? above->Size() : Canvas::RootSize();
+  const Vec2 space = above ? above->Size() : Screen::CanvasSize();
   const Vec2 middle = above ? above->pivot_ : Vec2(0.5f);
   const Vec2 anchor = anchorMin_ + (anchorMax_ - anchorMin_) * pivot_;
   const Vec2 place = (anchor - middle) * space + anchored_;
@@ -45,7 +45,7 @@ void RectTransform::Place() const {
 
 void RectTransform::Resized() {
   object_->MarkResized();
-  if (object_->Parent()) Layout::Changed(object_->Parent());
+  if (object_->Parent()) LayoutMarks::Changed(object_->Parent());
 }
 
 void RectTransform::SetAnchors(Vec2 low, Vec2 high) {

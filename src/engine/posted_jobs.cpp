@@ -1,11 +1,10 @@
-#include "engine/app/posted_jobs.h"
+#include "engine/posted_jobs.h"
 
 #include <exception>
 #include <mutex>
 #include <string>
 #include <vector>
 
-#include "engine/app/loop.h"
 #include "engine/log.h"
 
 namespace engine {
@@ -24,7 +23,7 @@ Posted& AllPosted() {
 
 }  // namespace
 
-void Loop::Post(std::function<void()> job) {
+void PostJob(std::function<void()> job) {
   const std::lock_guard lock(AllPosted().mutex);
   AllPosted().jobs.push_back(std::move(job));
 }

@@ -1,4 +1,4 @@
-#include "engine/app/game_time.h"
+#include "engine/time/game_time.h"
 
 namespace engine {
 

@@ -1,7 +1,8 @@
+#include "engine/scene/attributes.h"
+
 #include <charconv>
 #include <set>
 
-#include "engine/assets/template.h"
 #include "engine/log.h"
 
 namespace engine {

@@ -1,4 +1,4 @@
-#include "engine/scene/animator.h"
+#include "engine/animation/animator.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,10 +7,10 @@
 #include "engine/assets/template.h"
 #include "engine/log.h"
 #include "engine/render/drawable.h"
+#include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {
