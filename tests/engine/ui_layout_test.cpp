@@ -100,6 +100,20 @@ TEST_F(UiLayout, ChangesReachEveryGroupAboveWithinTheFrame) {
   EXPECT_EQ(Places(root), "0 0 300 90 | ");
 }
 
+TEST_F(UiLayout, TheFirstTextOfARowLeavesRoomForTheOthers) {
+  auto* root = Make(R"(<Node box="0 0 900 50"><Add type="Row" spacing="10" fitFirst="true"/>
+      <Text box="0 0 20 50" text="A rather long name" size="40"/><Node box="0 0 100 50"/></Node>)");
+  Frame();
+  const float wanted = root->Child(0)->Rect()->Size().x;
+  EXPECT_GT(wanted, 200);
+  root->Rect()->SetWidth(250);
+  Frame();
+  EXPECT_EQ(Places(root), "0 0 140 50 | 150 0 100 50 | ");
+  root->Rect()->SetWidth(900);
+  Frame();
+  EXPECT_EQ(root->Child(0)->Rect()->Size().x, wanted);
+}
+
 TEST_F(UiLayout, PicturesKeepTheirProportions) {
   auto* root = Make(R"(<Node box="0 0 400 100"><Node><Add type="AspectFitter" ratio="2"/></Node>
     <Node><Add type="AspectFitter" ratio="2" mode="cover"/></Node></Node>)");

@@ -55,6 +55,7 @@ void LayoutGroup::Load(const Attributes& attributes) {
   if (!gaps.empty()) spacing = {gaps[0], gaps.size() > 1 ? gaps[1] : gaps[0]};
   align = ParseAlign(attributes.Words("align"), align);
   stretch = attributes.Flag("stretch", stretch);
+  fitFirst = attributes.Flag("fitFirst", fitFirst);
   cell = attributes.Pair("cell", cell);
   columns = attributes.Whole("columns", columns);
 }
@@ -103,11 +104,22 @@ void LayoutGroup::Place() {
     PlaceLine(members, size);
 }
 
+void LayoutGroup::FitFirst(SceneObject* first, Vec2 size) {
+  const int along = kind == Kind::Row ? 0 : 1;
+  const auto* graphic = first->Get<Graphic>();
+  if (!graphic) return;
+  Vec2 own = first->Rect()->Size();
+  const float room = size[along] - (PreferredSize()[along] - own[along]);
+  own[along] = std::clamp(graphic->PreferredSize()[along], 0.f, std::max(room, 0.f));
+  first->Rect()->SetSize(own);
+}
+
 void LayoutGroup::PlaceLine(const std::vector<SceneObject*>& members, Vec2 size) {
   const int along = kind == Kind::Row ? 0 : 1, across = 1 - along;
   const Vec2 before(padding.x, padding.y), inner = size - Vec2(padding.x + padding.z, padding.y + padding.w);
   // Corners count downwards, the alignment upwards.
   const Vec2 share(align.x, 1 - align.y);
+  if (fitFirst) FitFirst(members.front(), size);
   const Vec2 free = size - PreferredSize();
   Vec2 at = before;
   at[along] += free[along] * share[along];
