@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "framework/core/clog.h"
+#include "framework/core/game_frame_entry.h"
 #include "framework/core/msg_dispatcher.h"
 #include "framework/core/text.h"
 #include "game/config/config_mgr.h"
@@ -17,6 +18,7 @@
 #include "game/play/touch/touch_control.h"
 #include "game/progress/account/screens.h"
 #include "game/progress/player/player_control.h"
+#include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
 #include "sdk/report/report_manager.h"
 
@@ -217,7 +219,9 @@ void LevelControl::LoadGameResource() {
   using GameFrame::ResLoadHelper;
   ResLoadHelper::LoadAsset("UIAtlas/PublicBtn.spriteatlas", nullptr);
   ResLoadHelper::LoadAsset("UIAtlas/PublicIcon.spriteatlas", nullptr);
-  ResLoadHelper::LoadAsset("UIAtlas/PublicBG.spriteatlas", [](const GameFrame::ResourcesInfoRef&) {
+  // Only a few menus show the last one; it comes and goes with them.
+  auto* atlases = GameFrame::GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
+  atlases->SynLoadSpriteAtlas("PublicBG", [](const auto&) {
     MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::LoadOver);
     ShowUI("HomeUI", true);
   });

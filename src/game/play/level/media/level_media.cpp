@@ -110,7 +110,7 @@ void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
         if (!self) return;
         if (*picture) {
           const auto post = engine::Sprites::Whole(engine::Texture::Make(**picture));
-          constexpr size_t kKeptPosts = 48;  // of long lists; those on the screen live anyway
+          constexpr size_t kKeptPosts = 16;  // of long lists; those on the screen live anyway
           if (self->allMusicPosts_.Count() >= kKeptPosts) {
             const int oldest = self->allMusicPosts_.begin()->first;
             self->allMusicPosts_.Remove(oldest);
