@@ -332,11 +332,11 @@ TEST_F(LoadingTest, ShownSpritesBecomeFinerWithTheScreen) {
   Frames(3);
   ASSERT_TRUE(shown);
   EXPECT_EQ(shown->texture->Width(), 2);
-  engine::Canvas::SetScreenSize({3840, 2160});
+  engine::Screen::SetSize({3840, 2160});
   Frames(2);
   EXPECT_EQ(shown->texture->Width(), 4);
   EXPECT_EQ(shown->size, engine::Vec2(10, 10));
-  engine::Canvas::SetScreenSize(engine::Canvas::kReference);
+  engine::Screen::SetSize(engine::Screen::kReference);
   Frames(2);
   EXPECT_EQ(shown->texture->Width(), 2);
 }
