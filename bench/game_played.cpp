@@ -1,5 +1,6 @@
-// The whole game, driven by scripts: what its main thread needs while a song is played, what its screens cost to
-// draw, and whether memory grows from level to level. All in one process, as a player's evening.
+// The whole game, driven by scripts: what its main thread needs while a song is played, what its screens cost
+// to draw, and whether memory grows from level to level. All in one process, as a player's evening.
+#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
@@ -14,9 +15,9 @@
 #include "app/rooms.h"
 #include "app/script.h"
 #include "distribution.h"
+#include "engine/app/frame.h"
 #include "engine/app/loop.h"
 #include "engine/log.h"
-#include "engine/render/frame.h"
 #include "game/config/main/mine_game_main.h"
 #include "sdk/standin/desktop.h"
 
@@ -37,7 +38,8 @@ double MegabytesInUse() {
   return static_cast<double>(used) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-// The main thread's processor time, frame by frame, from the device's messages to the late steps: all but drawing.
+// The main thread's processor time, frame by frame, from the device's messages to the late steps: all but
+// drawing.
 std::vector<double>* frameMs = nullptr;
 
 void MeasureFrames() {
@@ -86,18 +88,27 @@ Game& TheGame() {
 }
 
 constexpr const char* kLeave =
-    "\ntap MainUI.btnPause\nawait open PauseUI\nwait 0.5\ntap PauseUI.btnBackChapter\nawait open MusicInfoUI\nwait 3\n";
+    "\ntap MainUI.btnPause\nawait open PauseUI\nwait 0.5\ntap PauseUI.btnBackChapter\nawait open "
+    "MusicInfoUI\nwait 3\n";
 
 void ScreenDrawn(benchmark::State& state, const std::string& commands) {
   if (!TheGame().Run(commands)) return state.SkipWithError("the script has failed");
-  for (auto _ : state) engine::Frame::Draw();
+  for (auto _ : state) {
+    engine::Frame::Draw();
+    glFinish();
+  }
   state.counters["draw_calls"] = engine::Frame::LastCounts().drawCalls;
   state.counters["vertices"] = engine::Frame::LastCounts().vertices;
 }
-BENCHMARK_CAPTURE(ScreenDrawn, Title, std::string("await open HomeUI\nwait 2"))->Iterations(20);
+BENCHMARK_CAPTURE(ScreenDrawn, Title, std::string("await open HomeUI\nwait 2"))
+    ->Iterations(20)
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(ScreenDrawn, Songs, std::string("tap HomeUI.btnMode_Login\nawait open MusicInfoUI\nwait 3"))
-    ->Iterations(20);
-BENCHMARK_CAPTURE(ScreenDrawn, Level, std::string("level 1123\nautoplay perfect 12"))->Iterations(20);
+    ->Iterations(20)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ScreenDrawn, Level, std::string("level 1123\nautoplay perfect 12"))
+    ->Iterations(20)
+    ->Unit(benchmark::kMillisecond);
 
 // A minute of the busiest song, tones included.
 void SongWithoutDrawing(benchmark::State& state) {
@@ -106,7 +117,8 @@ void SongWithoutDrawing(benchmark::State& state) {
   for (auto _ : state) {
     frameMs = &frames;
     const double start = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
-    if (!TheGame().Run("autoplay perfect 60\nreached good 0 miss 0")) return state.SkipWithError("the script has failed");
+    if (!TheGame().Run("autoplay perfect 60\nreached good 0 miss 0"))
+      return state.SkipWithError("the script has failed");
     processor = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID) - start;
     frameMs = nullptr;
   }
@@ -120,7 +132,9 @@ void TwentyLevels(benchmark::State& state) {
   const auto play = [](int count) {
     for (int i = 0; i < count; ++i) {
       const int levels[] = {1013, 1052, 1123, 1012};
-      if (!TheGame().Run("level " + std::to_string(levels[i % 4]) + "\nautoplay perfect 8\nreached miss 0" + kLeave)) return false;
+      if (!TheGame().Run("level " + std::to_string(levels[i % 4]) + "\nautoplay perfect 8\nreached miss 0" +
+                         kLeave))
+        return false;
     }
     return true;
   };
