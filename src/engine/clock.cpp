@@ -101,10 +101,4 @@ void Clock::Release() {
   state.shift = milliseconds(0);
 }
 
-bool Clock::IsOwned() {
-  State& state = Shared();
-  const std::lock_guard hold(state.lock);
-  return state.owned;
-}
-
 }  // namespace engine

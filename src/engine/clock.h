@@ -25,7 +25,6 @@ class Clock {
   static void TakeOver(DateTime date);
   static void Advance(double seconds);  // only while the clock is owned
   static void Release();                // back to the system's clocks, without any shift
-  static bool IsOwned();
 };
 
 }  // namespace engine

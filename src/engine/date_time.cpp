@@ -76,12 +76,6 @@ DateTime DateTime::Date() const {
 DateTime DateTime::AddDays(double days) const {
   return AddSeconds(days * 86400);
 }
-DateTime DateTime::AddHours(double hours) const {
-  return AddSeconds(hours * 3600);
-}
-DateTime DateTime::AddMinutes(double minutes) const {
-  return AddSeconds(minutes * 60);
-}
 DateTime DateTime::AddSeconds(double seconds) const {
   return *this + milliseconds(std::llround(seconds * 1000));
 }

@@ -28,8 +28,6 @@ class DateTime {
   DateTime Date() const;  // the same day at midnight
 
   DateTime AddDays(double days) const;
-  DateTime AddHours(double hours) const;
-  DateTime AddMinutes(double minutes) const;
   DateTime AddSeconds(double seconds) const;
 
   // Understands yyyy, MM, dd, HH, mm, ss and fff; every other character stands for itself.

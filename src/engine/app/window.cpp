@@ -271,10 +271,6 @@ Pixels Window::Screenshot() {
 bool Window::ShouldClose() {
   return state.closing;
 }
-void Window::RequestClose() {
-  state.closing = true;
-}
-
 void Window::SetClipboard(const std::string& text) {
   state.clipboard = text;
   if (state.window && !state.inMemory) SDL_SetClipboardText(text.c_str());

@@ -37,7 +37,6 @@ class Window {
   // Draws a frame and answers with it; empty without drawing.
   static Pixels Screenshot();
   static bool ShouldClose();
-  static void RequestClose();
   static void SetClipboard(const std::string& text);
   static std::string Clipboard();
 

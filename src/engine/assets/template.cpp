@@ -192,8 +192,4 @@ std::unique_ptr<Component> ComponentRegistry::Make(std::string_view type) {
   return factory == Factories().end() ? nullptr : factory->second();
 }
 
-bool ComponentRegistry::Knows(std::string_view type) {
-  return Factories().contains(type);
-}
-
 }  // namespace engine

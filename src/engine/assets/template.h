@@ -76,7 +76,6 @@ class ComponentRegistry {
   using Factory = std::function<std::unique_ptr<Component>()>;
   static void Add(std::string_view type, Factory factory);
   static std::unique_ptr<Component> Make(std::string_view type);  // none for unknown types
-  static bool Knows(std::string_view type);
   template <class T>
   static void Add(std::string_view type) {
     Add(type, [] { return std::make_unique<T>(); });

@@ -182,12 +182,6 @@ void Tweens::Step(float scaledSeconds, float realSeconds) {
   std::erase_if(running, [](const State& state) { return !state->listed; });
 }
 
-void Tweens::KillAllOf(const Mortal* owner) {
-  const auto running = Running();
-  for (const State& state : running)
-    if (state->owned && state->owner == owner) Tween(state).Kill();
-}
-
 void Tweens::Clear() {
   for (const State& state : std::exchange(Running(), {})) state->listed = false;
 }

@@ -56,7 +56,6 @@ Tween AnimateValue(Mortal* owner, T from, T to, float seconds, std::function<voi
 class Tweens {
  public:
   static void Step(float scaledSeconds, float realSeconds);
-  static void KillAllOf(const Mortal* owner);
   static void Clear();
 };
 

@@ -160,7 +160,6 @@ class ScrollView : public ComponentOf<ScrollView>, public PointerHandler {
   void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
   Vec2 NormalizedPosition() const;  // 0, 0: lower left end; 1, 1: upper right
   void SetNormalizedPosition(Vec2 position);
-  void StopMoving() { velocity_ = {0, 0}; }
   bool IsDragged() const { return dragging_; }
 
   void Load(const Attributes& attributes) override;

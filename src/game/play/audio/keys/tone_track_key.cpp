@@ -141,10 +141,4 @@ void ToneTrackKey::StopTone() {
   runningBlocks_.clear();
 }
 
-bool ToneTrackKey::HasNotes() const {
-  return !toneMusicInfo_.empty() || !lineToneBlocks_.empty() || !musicToneBlocks_.empty() ||
-         std::any_of(runningBlocks_.begin(), runningBlocks_.end(),
-                     [](const auto& block) { return !block->IsOver(); });
-}
-
 }  // namespace Proj_Pvlo::Audio

@@ -33,7 +33,6 @@ class ToneTrackKey : public ToneKeyBase {
     return lineToneBlocks_;
   }  // to be touched, the one due first in front
   const Blocks& MusicToneBlocks() const { return musicToneBlocks_; }  // sound by themselves
-  bool HasNotes() const;                                              // waiting, falling or held
 
  protected:
   // What the mode's key releases; other rows are dropped and logged.
