@@ -99,6 +99,11 @@ void NoteClockInRealTime(benchmark::State& state) {
     ReportSpread(state, "late_ms", lateMs);
   }
 }
-BENCHMARK(NoteClockInRealTime)->ArgName("seconds")->Arg(60)->Arg(300)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(NoteClockInRealTime)
+    ->ArgName("seconds")
+    ->Arg(60)
+    ->Arg(300)
+    ->Iterations(1)
+    ->Unit(benchmark::kSecond);
 
 }  // namespace

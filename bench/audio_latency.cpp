@@ -7,8 +7,8 @@
 #include "distribution.h"
 #include "engine/audio/offline_device.h"
 #include "engine/audio/synth.h"
-#include "engine/posted_jobs.h"
-#include "engine/workers.h"
+#include "engine/base/posted_jobs.h"
+#include "engine/base/workers.h"
 
 namespace {
 

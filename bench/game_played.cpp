@@ -17,7 +17,7 @@
 #include "distribution.h"
 #include "engine/app/frame.h"
 #include "engine/app/loop.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "game/config/main/mine_game_main.h"
 #include "sdk/standin/desktop.h"
 

@@ -6,8 +6,8 @@
 #include "distribution.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
-#include "game/config/config_mgr.h"
-#include "game/play/audio/blocks/block_disappear.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/audio/notes/block_disappear.h"
 #include "game/play/judge/quiet_level.h"
 
 namespace {

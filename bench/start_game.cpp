@@ -31,7 +31,7 @@
 #include "game/config/main/mine_game_main.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/models.h"
-#include "game/ui/menu/home_ui.h"
+#include "game/ui/mainmenu/title/home_ui.h"
 #include "sdk/standin/desktop.h"
 
 extern char** environ;

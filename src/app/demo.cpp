@@ -15,7 +15,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/pointer.h"
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/ui/ui_module.h"
 #include "resources/loading/res_load_helper.h"
 

@@ -14,7 +14,7 @@
 #include "engine/assets/template.h"
 #include "engine/audio/audio_device.h"
 #include "engine/audio/offline_device.h"
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 #include "engine/files/files.h"
 #include "engine/scene/scenes.h"
 

@@ -1,6 +1,6 @@
 #include "app/log_file.h"
 
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 #include "engine/files/files.h"
 
 namespace app {

@@ -2,9 +2,9 @@
 
 #include <string>
 
+#include "engine/base/log.h"
+#include "engine/base/subscription.h"
 #include "engine/files/line_file.h"
-#include "engine/log.h"
-#include "engine/subscription.h"
 
 namespace app {
 

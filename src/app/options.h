@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/date_time.h"
+#include "engine/base/date_time.h"
 
 namespace app {
 

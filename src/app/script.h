@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/handle.h"
-#include "engine/math.h"
+#include "engine/base/handle.h"
+#include "engine/base/math.h"
 
 namespace engine {
 class OfflineAudioDevice;

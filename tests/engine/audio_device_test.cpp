@@ -13,7 +13,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/audio/offline_device.h"
 #include "engine/audio/synth.h"
-#include "engine/posted_jobs.h"
+#include "engine/base/posted_jobs.h"
 
 namespace engine {
 namespace {

@@ -11,8 +11,8 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/offline_device.h"
-#include "engine/posted_jobs.h"
-#include "engine/workers.h"
+#include "engine/base/posted_jobs.h"
+#include "engine/base/workers.h"
 
 namespace engine {
 namespace {

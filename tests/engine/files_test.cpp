@@ -6,9 +6,9 @@
 #include <filesystem>
 #include <thread>
 
-#include "engine/clock.h"
+#include "engine/base/clock.h"
+#include "engine/base/utf8.h"
 #include "engine/prefs/prefs.h"
-#include "engine/utf8.h"
 
 namespace engine {
 namespace {

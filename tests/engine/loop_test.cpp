@@ -1,7 +1,7 @@
 #include "engine/app/loop.h"
 
 #include "engine/audio/offline_device.h"
-#include "engine/posted_jobs.h"
+#include "engine/base/posted_jobs.h"
 #include "scene_frames.h"
 
 using namespace engine;

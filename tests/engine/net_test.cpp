@@ -9,9 +9,9 @@
 #include <filesystem>
 #include <thread>
 
+#include "engine/base/posted_jobs.h"
 #include "engine/files/files.h"
 #include "engine/net/offline/offline_net.h"
-#include "engine/posted_jobs.h"
 
 namespace engine {
 namespace {

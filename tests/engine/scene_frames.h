@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/log.h"
 #include "engine/input/input.h"
-#include "engine/log.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/scenes.h"
 #include "engine/time/game_time.h"

@@ -1,6 +1,6 @@
 #include <glm/geometric.hpp>
 
-#include "engine/signal.h"
+#include "engine/base/signal.h"
 #include "scene_frames.h"
 
 using namespace engine;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/core/game_frame_exception.h"
+#include "framework/core/text/game_frame_exception.h"
 
 namespace GameFrame {
 namespace {

@@ -1,7 +1,7 @@
 #include <regex>
 
 #include "fixture.h"
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
 #include "sdk/report/report_manager.h"
 
 using KRMSDK::ReportManager;

@@ -2,7 +2,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas.h"
 #include "fixture.h"
-#include "framework/core/global_data.h"
+#include "framework/core/storage/global_data.h"
 #include "noted_screens.h"
 #include "sdk/ads/ads_manager.h"
 #include "sdk/ads/ui_video_btn.h"

@@ -1,8 +1,8 @@
 #include <filesystem>
 
 #include "../game/play/level_fixture.h"
-#include "framework/core/json.h"
-#include "game/config/note_rows.h"
+#include "framework/core/data/json.h"
+#include "game/config/tables/note_rows.h"
 #include "pack/songs/song.h"
 
 namespace {

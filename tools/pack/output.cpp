@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "framework/core/md5_utils.h"
+#include "framework/core/storage/md5_utils.h"
 #include "pack/problems.h"
 #include "pack/program.h"
 #include "resources/bundles/bundle_names.h"

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/assets/template.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 
 namespace engine {
 

@@ -7,8 +7,8 @@
 #include <cstdlib>
 
 #include "engine/app/frame.h"
+#include "engine/base/log.h"
 #include "engine/input/input.h"
-#include "engine/log.h"
 #include "engine/render/device.h"
 
 namespace engine {

@@ -6,7 +6,7 @@
 #include <pugixml.hpp>
 
 #include "engine/assets/parts.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/lifetime.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"

@@ -2,7 +2,7 @@
 
 #include "engine/audio/audio_device.h"
 #include "engine/audio/mixer.h"
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 
 namespace engine {
 namespace {

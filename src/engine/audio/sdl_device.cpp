@@ -6,7 +6,7 @@
 #include "engine/audio/audio_device.h"
 #include "engine/audio/mixer.h"
 #include "engine/audio/sound_clock.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 namespace engine {
 namespace {

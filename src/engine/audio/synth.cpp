@@ -7,9 +7,9 @@
 
 #include "engine/audio/mixer.h"
 #include "engine/audio/synth_core.h"
-#include "engine/log.h"
-#include "engine/posted_jobs.h"
-#include "engine/workers.h"
+#include "engine/base/log.h"
+#include "engine/base/posted_jobs.h"
+#include "engine/base/workers.h"
 
 namespace engine {
 

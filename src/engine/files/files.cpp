@@ -12,7 +12,7 @@
 #include <system_error>
 #include <utility>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 namespace engine::files {
 namespace {

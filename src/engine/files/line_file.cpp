@@ -4,8 +4,8 @@
 #include <filesystem>
 #include <system_error>
 
+#include "engine/base/log.h"
 #include "engine/files/files.h"
-#include "engine/log.h"
 
 namespace engine::files {
 

@@ -5,9 +5,9 @@
 #include <mutex>
 #include <utility>
 
+#include "engine/base/log.h"
+#include "engine/base/workers.h"
 #include "engine/files/files.h"
-#include "engine/log.h"
-#include "engine/workers.h"
 
 namespace engine::files {
 

@@ -1,7 +1,7 @@
 #include <charconv>
 
+#include "engine/base/log.h"
 #include "engine/files/files.h"
-#include "engine/log.h"
 
 // All contents are first written to one file, then each to its own, and then the first is deleted. While it
 // is there the others may be of different age.

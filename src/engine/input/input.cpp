@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 
 namespace engine {
 

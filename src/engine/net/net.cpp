@@ -1,9 +1,9 @@
 #include "engine/net/net.h"
 
+#include "engine/base/posted_jobs.h"
+#include "engine/base/workers.h"
 #include "engine/files/files.h"
 #include "engine/net/curl/curl_net.h"
-#include "engine/posted_jobs.h"
-#include "engine/workers.h"
 
 namespace engine {
 namespace {

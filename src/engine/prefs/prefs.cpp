@@ -3,8 +3,8 @@
 #include <exception>
 #include <nlohmann/json.hpp>
 
+#include "engine/base/log.h"
 #include "engine/files/files.h"
-#include "engine/log.h"
 
 namespace engine {
 

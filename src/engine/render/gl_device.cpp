@@ -5,7 +5,7 @@
 #include <cstddef>
 #include <string>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "engine/render/device.h"
 #include "engine/render/texture_levels.h"
 
@@ -44,7 +44,8 @@ class GlTexture final : public Texture {
   }
   static std::shared_ptr<GlTexture> Coverage(int width, int height) {
     std::shared_ptr<GlTexture> texture(new GlTexture(width, height, GL_R8, 1, false));
-    for (GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+    for (GLenum channel :
+         {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
       glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
     return texture;
   }
@@ -163,7 +164,8 @@ class GlDevice final : public Device {
     int most = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
     const auto& [width, height, rgba] = picture.levels[0];
-    if (width <= 0 || height <= 0 || width > most || height > most) return Device::MakeTexture(picture, repeat);
+    if (width <= 0 || height <= 0 || width > most || height > most)
+      return Device::MakeTexture(picture, repeat);
     return std::make_shared<GlTexture>(picture, repeat);
   }
   std::shared_ptr<Texture> MakeCoverage(int width, int height) override {

@@ -15,7 +15,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "engine/render/device.h"
 #include "engine/render/text_layout.h"
 
@@ -137,8 +137,7 @@ Page& Reserve(int width, int height, int& x, int& y) {
       return page;
     }
   }
-  pages.push_back(
-      {Device::Get().MakeCoverage(kPageSize, kPageSize), {}});
+  pages.push_back({Device::Get().MakeCoverage(kPageSize, kPageSize), {}});
   return Reserve(width, height, x, y);
 }
 

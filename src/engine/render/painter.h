@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <span>
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 #include "engine/render/texture.h"
 
 namespace engine {

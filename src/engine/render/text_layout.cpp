@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/utf8.h"
 #include "engine/render/text_data.h"
-#include "engine/utf8.h"
 
 namespace engine {
 namespace {

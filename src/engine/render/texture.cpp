@@ -8,7 +8,7 @@
 #include <set>
 #include <utility>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "engine/render/device.h"
 #include "engine/render/surface.h"
 #include "engine/render/texture_levels.h"

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <cstring>
 
-#include "engine/large_bytes.h"
+#include "engine/base/large_bytes.h"
 
 namespace engine {
 namespace {
@@ -33,8 +33,8 @@ bool MultiplyWithAlpha(std::vector<uint8_t>& rgba) {
   if (all == 0xFF000000) return true;
   for (size_t i = 0; i < rgba.size(); i += 4) {
     const uint32_t pixel = PixelAt(&rgba[i]), alpha = pixel >> 24;
-    const uint32_t scaled =
-        Scaled(pixel & kPairs, alpha) | Scaled((pixel >> 8 & 0xFF) | 0x00FF0000, alpha) << 8;
+    const uint32_t scaled = Scaled(pixel & kPairs, alpha) | Scaled((pixel >> 8 & 0xFF) | 0x00FF0000, alpha)
+                                                                << 8;
     std::memcpy(&rgba[i], &scaled, 4);
   }
   return false;

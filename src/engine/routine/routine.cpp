@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "engine/time/game_time.h"
 
 namespace engine {

@@ -25,7 +25,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 
 namespace engine {
 

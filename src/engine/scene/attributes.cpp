@@ -3,7 +3,7 @@
 #include <charconv>
 #include <set>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 namespace engine {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {

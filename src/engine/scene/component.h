@@ -4,7 +4,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include <exception>
 #include <utility>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 namespace engine {
 namespace {

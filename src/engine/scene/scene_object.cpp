@@ -5,7 +5,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/quaternion.hpp>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/layout_marks.h"
 #include "engine/scene/lifetime.h"
 #include "engine/scene/rect_transform.h"

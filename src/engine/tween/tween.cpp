@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "engine/time/game_time.h"
 
 namespace engine {

@@ -6,7 +6,7 @@
 #include <functional>
 #include <memory>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/signal.h"
+#include "engine/base/signal.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer.h"

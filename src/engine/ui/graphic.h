@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 #include "engine/render/painter.h"
 #include "engine/render/text_layout.h"
 #include "engine/scene/component.h"

@@ -9,8 +9,8 @@
 
 #include <glm/geometric.hpp>
 
+#include "engine/base/log.h"
 #include "engine/input/input.h"
-#include "engine/log.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/collider.h"
 #include "engine/scene/rect_transform.h"

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/math.h"
+#include "engine/base/math.h"
+#include "engine/base/signal.h"
 #include "engine/scene/component.h"
-#include "engine/signal.h"
 
 namespace engine {
 

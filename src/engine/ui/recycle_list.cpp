@@ -4,7 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"

@@ -2,7 +2,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {

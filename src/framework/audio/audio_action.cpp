@@ -5,11 +5,11 @@
 #include <utility>
 
 #include "engine/audio/audio_clip.h"
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 #include "framework/audio/audio_manager.h"
-#include "framework/core/global_data.h"
-#include "framework/core/msg_dispatcher.h"
-#include "framework/core/update_manager.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/modules/update_manager.h"
+#include "framework/core/storage/global_data.h"
 #include "resources/loading/load_helper.h"
 
 namespace GameFrame {

@@ -4,8 +4,8 @@
 #include <functional>
 #include <memory>
 
+#include "engine/base/subscription.h"
 #include "engine/scene/scene_object.h"
-#include "engine/subscription.h"
 #include "framework/audio/audio_data.h"
 #include "framework/audio/sound_source.h"
 #include "resources/loading/asset.h"

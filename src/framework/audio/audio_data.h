@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "framework/core/config_read.h"
+#include "framework/core/data/config_read.h"
 
 namespace GameFrame {
 

@@ -6,13 +6,13 @@
 
 #include "engine/audio/audio_clip.h"
 #include "framework/audio/ui_audio_manager.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/global_data.h"
-#include "framework/core/keyword_encryption.h"
-#include "framework/core/msg_dispatcher.h"
-#include "framework/core/random_helper.h"
-#include "framework/core/text.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/storage/keyword_encryption.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/random_helper.h"
+#include "framework/core/text/text.h"
 #include "resources/loading/load_helper.h"
 
 namespace GameFrame {

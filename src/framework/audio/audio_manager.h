@@ -9,7 +9,7 @@
 #include "engine/scene/scene_object.h"
 #include "framework/audio/audio_data.h"
 #include "framework/audio/audio_node.h"
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/ordered_map.h"
 #include "resources/loading/asset.h"
 
 namespace GameFrame {

@@ -4,7 +4,7 @@
 
 #include "framework/audio/audio_action.h"
 #include "framework/audio/audio_manager.h"
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
 
 namespace GameFrame {
 

@@ -8,7 +8,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "framework/audio/audio_data.h"
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/ordered_map.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
 #include "framework/audio/ui_audio_manager.h"
 
 #include "framework/audio/audio_manager.h"
-#include "framework/core/clog.h"
-#include "framework/core/text.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
 
 namespace GameFrame {
 

@@ -7,7 +7,7 @@
 #include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/effects/effect_module.h"
 #include "resources/loading/assetbundle_module.h"
 

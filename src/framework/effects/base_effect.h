@@ -6,10 +6,10 @@
 #include <optional>
 #include <string>
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/scene_object.h"
-#include "framework/core/config_read.h"
+#include "framework/core/data/config_read.h"
 
 namespace GameFrame {
 

@@ -6,9 +6,9 @@
 #include "engine/render/drawable.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/clog.h"
-#include "framework/core/game_frame_entry.h"
-#include "framework/core/text.h"
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
 #include "framework/ui/ui_module.h"
 
 namespace GameFrame {

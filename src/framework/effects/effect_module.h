@@ -4,8 +4,8 @@
 #include <memory>
 #include <type_traits>
 
-#include "framework/core/game_frame_module.h"
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/modules/game_frame_module.h"
 #include "framework/effects/base_effect.h"
 
 namespace GameFrame {

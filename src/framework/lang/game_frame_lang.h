@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/ordered_map.h"
 #include "framework/lang/lang_module.h"
 
 namespace GameFrame {

@@ -6,9 +6,9 @@
 #include "engine/prefs/prefs.h"
 #include "engine/render/text_layout.h"
 #include "engine/ui/graphic.h"
-#include "framework/core/clog.h"
-#include "framework/core/game_frame_entry.h"
-#include "framework/core/global_data.h"
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/text/clog.h"
 #include "framework/ui/ui_module.h"
 
 namespace GameFrame {

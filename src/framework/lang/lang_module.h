@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/config_read.h"
-#include "framework/core/game_frame_module.h"
-#include "framework/core/ordered_map.h"
-#include "framework/core/text.h"
+#include "framework/core/data/config_read.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/modules/game_frame_module.h"
+#include "framework/core/text/text.h"
 #include "framework/lang/lang_types.h"
 
 namespace GameFrame {

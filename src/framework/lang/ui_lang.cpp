@@ -3,7 +3,7 @@
 #include "engine/assets/template.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/graphic.h"
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 

@@ -1,6 +1,6 @@
 #include "framework/ui/base_item.h"
 
-#include "framework/core/clog.h"
+#include "framework/core/text/clog.h"
 
 namespace GameFrame {
 

@@ -4,10 +4,10 @@
 
 #include "engine/time/game_time.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/game_frame_entry.h"
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/text/clog.h"
 #include "framework/ui/ui_module.h"
 #include "resources/loading/resources_module.h"
 

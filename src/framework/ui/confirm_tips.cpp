@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/ui/controls.h"
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/ui/ui_module.h"
 #include "framework/ui/ui_utils.h"
 

@@ -9,7 +9,7 @@
 #include "engine/routine/routine.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/recycle_list.h"
-#include "framework/core/clog.h"
+#include "framework/core/text/clog.h"
 
 namespace GameFrame {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/signal.h"
+#include "engine/base/signal.h"
 #include "engine/ui/pointer.h"
 
 namespace GameFrame {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/signal.h"
+#include "engine/base/signal.h"
 #include "engine/ui/pointer.h"
 
 namespace GameFrame {

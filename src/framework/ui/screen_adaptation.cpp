@@ -8,7 +8,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/app_setting.h"
+#include "framework/core/storage/app_setting.h"
 
 namespace GameFrame {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 namespace GameFrame {

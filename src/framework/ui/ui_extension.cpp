@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/scene/scene_object.h"
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "resources/loading/load_helper.h"
 
 namespace GameFrame {

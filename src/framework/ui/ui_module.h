@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "engine/routine/routine.h"
-#include "framework/core/game_frame_module.h"
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/modules/game_frame_module.h"
 #include "framework/ui/base_ui.h"
 
 namespace GameFrame {

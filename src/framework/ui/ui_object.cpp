@@ -5,7 +5,7 @@
 #include <cstdlib>
 
 #include "engine/assets/parts.h"
-#include "framework/core/clog.h"
+#include "framework/core/text/clog.h"
 #include "framework/ui/object_extensions.h"
 
 namespace GameFrame {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/handle.h"
-#include "framework/core/ordered_map.h"
+#include "engine/base/handle.h"
+#include "framework/core/data/ordered_map.h"
 #include "framework/ui/part.h"
 
 namespace GameFrame {

@@ -6,7 +6,7 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
-#include "engine/large_bytes.h"
+#include "engine/base/large_bytes.h"
 
 namespace bundles {
 namespace {

@@ -4,8 +4,8 @@
 #include <charconv>
 #include <vector>
 
-#include "framework/core/clog.h"
-#include "framework/core/game_frame_exception.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/game_frame_exception.h"
 
 namespace GameFrame {
 namespace {

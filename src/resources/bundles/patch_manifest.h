@@ -1,8 +1,10 @@
 #pragma once
 // The list of the bundle files of one resource version, shipped with the game or given out by a server.
 //
-//   ResourceVersion|ResourceVersionData[|x|y]     a header of four fields: bundles begin behind 32 leading
-//   bytes EName|ObfuscatorName|MD5|Size[|Version]       one line a bundle
+// clang-format off
+//   ResourceVersion|ResourceVersionData[|x|y]     a header of four fields: bundles begin behind 32 leading bytes
+//   EName|ObfuscatorName|MD5|Size[|Version]       one line a bundle
+// clang-format on
 //
 // The shipped content folder holds it as "ABFiles.txt" and as "AssetFile_Local.db", and the bundles as
 // "System/" + ObfuscatorName. It is made like this:
@@ -14,7 +16,7 @@
 #include <string>
 #include <string_view>
 
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/ordered_map.h"
 
 namespace GameFrame {
 

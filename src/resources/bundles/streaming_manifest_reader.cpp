@@ -1,6 +1,6 @@
 #include "resources/bundles/streaming_manifest_reader.h"
 
-#include "framework/core/game_path.h"
+#include "framework/core/storage/game_path.h"
 
 namespace GameFrame {
 

@@ -4,13 +4,13 @@
 
 #include "engine/assets/template.h"
 #include "engine/audio/audio_clip.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
+#include "engine/base/workers.h"
 #include "engine/render/painter.h"
 #include "engine/render/texture_levels.h"
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
-#include "engine/workers.h"
-#include "framework/core/json.h"
+#include "framework/core/data/json.h"
 #include "resources/bundles/atlas_file.h"
 #include "resources/bundles/bundle_names.h"
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 #include "resources/loading/asset.h"
 
 namespace GameFrame {
@@ -82,7 +82,7 @@ class AssetBundleManager {
  public:
   enum class LogMode : uint8_t { All = 0, JustErrors = 1 };
   static inline LogMode logMode = LogMode::All;
-  static constexpr float kUnloadDelay = 60;  // seconds of game time
+  static constexpr float kUnloadDelay = 60;     // seconds of game time
   static constexpr float kLargeScreen = 1.25f;  // from here on, pixels a canvas unit, screens count as large
 
   // Until the manifest is there, all bundles are refused. Asked for again it is read anew: after a patch.

@@ -3,8 +3,8 @@
 #include "engine/assets/template.h"
 #include "engine/render/painter.h"
 #include "engine/scene/scenes.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/text/clog.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/asset_bundle_manager.h"
 

@@ -4,10 +4,10 @@
 #include <memory>
 #include <string>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/scene_object.h"
-#include "framework/core/game_frame_module.h"
+#include "framework/core/modules/game_frame_module.h"
 #include "resources/loading/asset.h"
 
 namespace GameFrame {

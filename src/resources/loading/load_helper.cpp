@@ -3,8 +3,8 @@
 #include <limits>
 
 #include "engine/audio/audio_clip.h"
-#include "engine/workers.h"
-#include "framework/core/clog.h"
+#include "engine/base/workers.h"
+#include "framework/core/text/clog.h"
 #include "resources/loading/asset_bundle.h"
 #include "resources/loading/asset_bundle_manager.h"
 

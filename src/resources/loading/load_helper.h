@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/assetbundle_module.h"
 

@@ -1,6 +1,6 @@
 #include "resources/loading/res_load_helper.h"
 
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 
 namespace GameFrame {
 namespace {

@@ -1,7 +1,7 @@
 #include "resources/loading/res_loader.h"
 
-#include "framework/core/clog.h"
-#include "framework/core/game_frame_exception.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/game_frame_exception.h"
 #include "resources/loading/asset_bundle_manager.h"
 #include "resources/loading/resources_module.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/core/clog.h"
+#include "framework/core/text/clog.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/asset_bundle_manager.h"
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/game_frame_module.h"
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/modules/game_frame_module.h"
 #include "resources/bundles/bundle_services.h"
 #include "resources/loading/res_loader.h"
 

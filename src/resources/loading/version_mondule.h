@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "framework/core/game_frame_module.h"
+#include "framework/core/modules/game_frame_module.h"
 
 namespace engine {
 struct WebAnswer;

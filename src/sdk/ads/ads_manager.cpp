@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "engine/clock.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/global_data.h"
-#include "framework/core/msg_dispatcher.h"
+#include "engine/base/clock.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/text/clog.h"
 #include "sdk/core/krm_sdk_manager.h"
 #include "sdk/core/sdk_extension.h"
 #include "sdk/core/sdk_tool_manager.h"

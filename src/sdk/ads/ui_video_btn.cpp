@@ -4,9 +4,9 @@
 
 #include "engine/assets/template.h"
 #include "engine/scene/scene_object.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/text.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
 #include "sdk/ads/ads_manager.h"
 #include "sdk/core/krm_sdk_manager.h"
 #include "sdk/core/sdk_extension.h"

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
+#include "engine/base/signal.h"
 #include "engine/routine/routine.h"
-#include "engine/signal.h"
 #include "engine/ui/controls.h"
 #include "sdk/ads/video_btn.h"
 

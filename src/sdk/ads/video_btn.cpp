@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "framework/core/clog.h"
-#include "framework/core/text.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
 
 namespace GameFrame::SDK {
 namespace {

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-#include "framework/core/config_read.h"
-#include "framework/core/ordered_map.h"
-#include "framework/core/record.h"
+#include "framework/core/data/config_read.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/data/record.h"
 
 namespace KRMSDK {
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "framework/core/clog.h"
+#include "framework/core/text/clog.h"
 #include "sdk/core/util.h"
 
 namespace KRMSDK {

@@ -6,11 +6,11 @@
 #include <utility>
 #include <vector>
 
-#include "engine/clock.h"
-#include "engine/log.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/event.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "framework/core/events/event.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/text/clog.h"
 #include "sdk/port/message_queue.h"
 
 namespace KRMSDK {

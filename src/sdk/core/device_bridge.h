@@ -8,7 +8,7 @@
 #include <string_view>
 #include <type_traits>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 #include "sdk/port/call_table.h"
 #include "sdk/port/sdk_port.h"
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/signal.h"
 #include "engine/routine/routine.h"
-#include "engine/signal.h"
 #include "sdk/core/sdk_manager.h"
 #include "sdk/core/sdk_open_function.h"
 
@@ -21,7 +21,8 @@ struct SdkHost {
   std::function<std::string(const std::string& key)> text;  // the framework's own texts
   std::function<bool()> isChinaPhone;                       // simplified Chinese, both region and language
   std::function<void(int32_t audioId)> playSound;
-  std::function<bool()> takesBackKey;  // true when the key was meant for something of the device over the game
+  std::function<bool()>
+      takesBackKey;  // true when the key was meant for something of the device over the game
 };
 
 // The root of everything that talks with the device. It lives on an object that survives all scenes, beside

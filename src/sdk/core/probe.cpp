@@ -6,7 +6,7 @@
 #include <ostream>
 #include <vector>
 
-#include "framework/core/app_setting.h"
+#include "framework/core/storage/app_setting.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/standin/stand_in_device.h"
 

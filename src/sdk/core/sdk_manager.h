@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 #include "engine/scene/component.h"
 
 namespace KRMSDK {

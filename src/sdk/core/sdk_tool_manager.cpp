@@ -2,9 +2,9 @@
 
 #include <utility>
 
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/global_data.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/text/clog.h"
 #include "sdk/core/krm_sdk_manager.h"
 #include "sdk/core/util.h"
 

@@ -5,13 +5,13 @@
 #include <random>
 
 #include "engine/files/files.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/file_manager.h"
-#include "framework/core/game_path.h"
-#include "framework/core/json.h"
-#include "framework/core/text.h"
-#include "framework/core/xxtea_helper.h"
+#include "framework/core/data/json.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/storage/file_manager.h"
+#include "framework/core/storage/game_path.h"
+#include "framework/core/storage/xxtea_helper.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
 #include "sdk/iap/commodity.h"
 #include "sdk/user/login_procedure.h"
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/json_value.h"
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/json_value.h"
+#include "framework/core/data/ordered_map.h"
 
 namespace GameFrame::Login {
 struct LoginUserData;

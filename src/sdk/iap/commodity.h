@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "framework/core/record.h"
+#include "framework/core/data/record.h"
 
 namespace KRMSDK::Iap {
 

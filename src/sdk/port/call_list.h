@@ -9,8 +9,8 @@
 //
 //   CALL(device class, flags, result, operation, (parameters), (their names))
 //
-// The device's method has the operation's name with a small first letter. Operations, log lines, masking, the table in
-// call_table.h and the probe come from these rows. Flags are those of CallFlags.
+// The device's method has the operation's name with a small first letter. Operations, log lines, masking, the
+// table in call_table.h and the probe come from these rows. Flags are those of CallFlags.
 
 // clang-format off
 #define SDK_TOOL_CALLS(CALL)                                                                                        \

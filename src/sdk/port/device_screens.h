@@ -25,8 +25,8 @@ struct DeviceProduct {
   std::string id, name, price;
 };
 
-// What the stand-in device shows over the game. The game's windows fill it in; without it the device answers by its
-// script. Every answer comes exactly once, at once or later, on the main thread.
+// What the stand-in device shows over the game. The game's windows fill it in; without it the device answers
+// by its script. Every answer comes exactly once, at once or later, on the main thread.
 class DeviceScreens {
  public:
   virtual ~DeviceScreens() = default;
@@ -35,7 +35,8 @@ class DeviceScreens {
   // True when the button was pressed, false when the page was closed.
   virtual void ShowPage(const DevicePage& page, std::function<void(bool pressed)> closed) = 0;
   // One text of the player; none when closed without.
-  virtual void AskText(const DeviceQuestion& question, std::function<void(std::optional<std::string>)> answer) = 0;
+  virtual void AskText(const DeviceQuestion& question,
+                       std::function<void(std::optional<std::string>)> answer) = 0;
   virtual void ShowPurchase(const DeviceProduct& product, std::function<void(bool paid)> answer) = 0;
   // True when watched to the end.
   virtual void ShowVideo(float seconds, std::function<void(bool watched)> closed) = 0;

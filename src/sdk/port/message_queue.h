@@ -8,8 +8,8 @@
 
 namespace sdk {
 
-// Messages of the device on their way to the game. They are delivered in order at the start of a later frame, never
-// inside the call that caused them.
+// Messages of the device on their way to the game. They are delivered in order at the start of a later frame,
+// never inside the call that caused them.
 class MessageQueue {
  public:
   using Receiver = std::function<void(const std::string& method, const std::optional<std::string>& text)>;

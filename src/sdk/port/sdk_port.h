@@ -15,7 +15,8 @@ class SdkPort {
  public:
   virtual ~SdkPort() = default;
   // Calls a static method of one of the device's classes. Main thread; returns at once, whatever it sets off.
-  virtual SdkValue Call(std::string_view javaClass, std::string_view method, std::span<const SdkValue> arguments) = 0;
+  virtual SdkValue Call(std::string_view javaClass, std::string_view method,
+                        std::span<const SdkValue> arguments) = 0;
   // Once a frame on the main thread, for devices that live in the game's own process.
   virtual void Update(float realSeconds) {}
   virtual void FocusChanged(bool focused) {}

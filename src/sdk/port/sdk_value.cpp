@@ -20,14 +20,22 @@ std::string ListText(const std::vector<T>& list) {
 
 SdkValue Neutral(ValueKind kind) {
   switch (kind) {
-    case ValueKind::None: return {};
-    case ValueKind::Bool: return false;
-    case ValueKind::Int: return int32_t{0};
-    case ValueKind::Long: return int64_t{0};
-    case ValueKind::Float: return 0.0f;
-    case ValueKind::Text: return std::string();
-    case ValueKind::Ints: return std::vector<int32_t>();
-    case ValueKind::Texts: return std::vector<std::string>();
+    case ValueKind::None:
+      return {};
+    case ValueKind::Bool:
+      return false;
+    case ValueKind::Int:
+      return int32_t{0};
+    case ValueKind::Long:
+      return int64_t{0};
+    case ValueKind::Float:
+      return 0.0f;
+    case ValueKind::Text:
+      return std::string();
+    case ValueKind::Ints:
+      return std::vector<int32_t>();
+    case ValueKind::Texts:
+      return std::vector<std::string>();
   }
   return {};
 }

@@ -5,11 +5,11 @@
 #include <optional>
 
 #include "engine/files/files.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/file_manager.h"
-#include "framework/core/game_path.h"
-#include "framework/core/json.h"
+#include "framework/core/data/json.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/storage/file_manager.h"
+#include "framework/core/storage/game_path.h"
+#include "framework/core/text/clog.h"
 
 namespace KRMSDK::CashData {
 namespace {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/record.h"
+#include "framework/core/data/record.h"
 
 namespace KRMSDK::CashData {
 

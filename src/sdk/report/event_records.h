@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/core/record.h"
+#include "framework/core/data/record.h"
 #include "sdk/report/report_record.h"
 
 // Every event that the game can report. The record's name is the event's key; its properties are sent in the

@@ -1,12 +1,12 @@
 #include <charconv>
 #include <optional>
 
-#include "engine/clock.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/game_frame_entry.h"
-#include "framework/core/global_data.h"
-#include "framework/core/time_module.h"
+#include "engine/base/clock.h"
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/time/time_module.h"
 #include "sdk/ads/ads_manager.h"
 #include "sdk/report/cash_data.h"
 #include "sdk/report/report_manager.h"

@@ -1,11 +1,11 @@
 #include "sdk/report/report_manager.h"
 
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/game_frame_entry.h"
-#include "framework/core/json.h"
-#include "framework/core/msg_dispatcher.h"
-#include "framework/core/time_module.h"
+#include "framework/core/data/json.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/time/time_module.h"
 
 namespace KRMSDK {
 namespace {

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <utility>
 
-#include "engine/subscription.h"
+#include "engine/base/subscription.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/sdk_manager.h"
 #include "sdk/report/event_records.h"

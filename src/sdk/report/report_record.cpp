@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "engine/utf8.h"
+#include "engine/base/utf8.h"
 
 namespace KRMSDK {
 namespace {

@@ -4,8 +4,8 @@
 #include <cstdlib>
 #include <exception>
 
-#include "engine/clock.h"
-#include "engine/date_time.h"
+#include "engine/base/clock.h"
+#include "engine/base/date_time.h"
 
 namespace sdk {
 namespace {

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/json_value.h"
-#include "framework/core/ordered_map.h"
-#include "framework/core/record.h"
+#include "framework/core/data/json_value.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/data/record.h"
 
 namespace sdk {
 
@@ -40,7 +40,7 @@ struct DeviceScript {
   struct Store {
     std::vector<std::string> next{"paid"};  // paid, refused, cancelled, late, left-open, fixed, twice
     int32_t subscriptionDays = 30;
-    std::vector<std::string> owned;  // product ids that a restore brings back
+    std::vector<std::string> owned;                        // product ids that a restore brings back
     GameFrame::OrderedMap<std::string, Product> products;  // what the purchase sheet shows, by product id
     GF_RECORD(next, subscriptionDays, owned, products)
   };

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/ordered_map.h"
-#include "framework/core/record.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/data/record.h"
 
 namespace sdk {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/clock.h"
-#include "framework/core/json.h"
+#include "engine/base/clock.h"
+#include "framework/core/data/json.h"
 #include "sdk/port/call_table.h"
 
 namespace sdk {

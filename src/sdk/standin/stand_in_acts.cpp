@@ -7,7 +7,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 
 namespace sdk {
 namespace {

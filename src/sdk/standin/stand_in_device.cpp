@@ -5,10 +5,10 @@
 #include <random>
 #include <utility>
 
-#include "engine/clock.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/files/files.h"
-#include "engine/log.h"
-#include "framework/core/json.h"
+#include "framework/core/data/json.h"
 #include "sdk/port/call_table.h"
 #include "sdk/standin/stand_in_acts.h"
 

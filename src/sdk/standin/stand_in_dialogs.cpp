@@ -2,7 +2,7 @@
 #include <fstream>
 #include <utility>
 
-#include "framework/core/json.h"
+#include "framework/core/data/json.h"
 #include "sdk/standin/stand_in_device.h"
 
 // What the stand-in device shows, and what follows from the player's answer.

@@ -3,8 +3,8 @@
 #include <utility>
 #include <vector>
 
-#include "engine/clock.h"
-#include "framework/core/json.h"
+#include "engine/base/clock.h"
+#include "framework/core/data/json.h"
 #include "sdk/standin/stand_in_device.h"
 
 // The stand-in's store: orders in the device's memory, outcomes by script.
@@ -25,8 +25,11 @@ void StandInDevice::NewOrder(const std::string& product) {
   const std::string outcome = NextOf(script.store.next, usedOrders_);
   if (!screens_) return PlayOrder(product, outcome);
   const auto* listed = script.store.products.Find(product);
-  const auto answer = [this, product, outcome](bool paid) { PlayOrder(product, paid ? outcome : "cancelled"); };
-  screens_->ShowPurchase({product, listed ? listed->name : product, listed ? listed->price : ""}, WhileAlive(answer));
+  const auto answer = [this, product, outcome](bool paid) {
+    PlayOrder(product, paid ? outcome : "cancelled");
+  };
+  screens_->ShowPurchase({product, listed ? listed->name : product, listed ? listed->price : ""},
+                         WhileAlive(answer));
 }
 
 void StandInDevice::PlayOrder(const std::string& product, const std::string& outcome) {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/subscription.h"
+#include "engine/base/subscription.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/sdk_manager.h"
 

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "framework/core/record.h"
+#include "framework/core/data/record.h"
 
 namespace GameFrame::Login {
 

@@ -2,9 +2,9 @@
 
 #include <memory>
 
-#include "framework/core/clog.h"
-#include "framework/core/ordered_map.h"
-#include "framework/core/text.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
 #include "sdk/core/app_info_manager.h"
 #include "sdk/core/sdk_tool_manager.h"
 #include "sdk/user/permission_requests.h"

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "framework/core/clog.h"
-#include "framework/core/global_data.h"
-#include "framework/core/text.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
 #include "sdk/core/app_info_manager.h"
 #include "sdk/core/sdk_extension.h"
 #include "sdk/core/sdk_tool_manager.h"

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "framework/core/permission_request.h"
+#include "framework/core/modules/permission_request.h"
 
 namespace KRMSDK::Permission {
 

@@ -7,12 +7,12 @@
 #include <string>
 #include <vector>
 
-#include "engine/clock.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/files/files.h"
-#include "engine/log.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/game_path.h"
-#include "framework/core/user_data_prefs.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/storage/game_path.h"
+#include "framework/core/storage/user_data_prefs.h"
 
 // A fresh user folder, a clock that the test owns, and the log lines of warnings and errors.
 class CoreTest : public testing::Test {

@@ -2,10 +2,10 @@
 #include <set>
 
 #include "fixture.h"
-#include "framework/core/clog.h"
-#include "framework/core/multi_key_dictionary.h"
-#include "framework/core/permission_request.h"
-#include "framework/core/random_helper.h"
+#include "framework/core/data/multi_key_dictionary.h"
+#include "framework/core/modules/permission_request.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/random_helper.h"
 
 namespace GameFrame {
 namespace {

@@ -1,10 +1,10 @@
-#include "framework/core/json.h"
+#include "framework/core/data/json.h"
 
 #include <map>
 #include <memory>
 
 #include "fixture.h"
-#include "framework/core/config_read.h"
+#include "framework/core/data/config_read.h"
 
 namespace GameFrame::Tools {
 

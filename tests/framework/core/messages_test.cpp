@@ -1,10 +1,10 @@
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
 
 #include <memory>
 
 #include "fixture.h"
-#include "framework/core/event.h"
-#include "framework/core/update_manager.h"
+#include "framework/core/events/event.h"
+#include "framework/core/modules/update_manager.h"
 
 namespace GameFrame {
 namespace {

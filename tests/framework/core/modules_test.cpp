@@ -1,13 +1,13 @@
 #include <memory>
 
 #include "fixture.h"
-#include "framework/core/fsm.h"
-#include "framework/core/game_frame_entry.h"
-#include "framework/core/global_data.h"
-#include "framework/core/mine_game_logic_module.h"
-#include "framework/core/msg_dispatcher.h"
-#include "framework/core/procedure_manager.h"
-#include "framework/core/reference_pool.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/modules/fsm.h"
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/modules/mine_game_logic_module.h"
+#include "framework/core/modules/procedure_manager.h"
+#include "framework/core/modules/reference_pool.h"
+#include "framework/core/storage/global_data.h"
 
 namespace GameFrame {
 namespace {

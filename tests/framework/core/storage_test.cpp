@@ -1,12 +1,12 @@
 #include "fixture.h"
-#include "framework/core/data_manager.h"
-#include "framework/core/file_manager.h"
-#include "framework/core/game_frame_exception.h"
-#include "framework/core/global_data.h"
-#include "framework/core/json.h"
-#include "framework/core/md5_utils.h"
-#include "framework/core/text.h"
-#include "framework/core/xxtea_helper.h"
+#include "framework/core/data/json.h"
+#include "framework/core/storage/data_manager.h"
+#include "framework/core/storage/file_manager.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/storage/md5_utils.h"
+#include "framework/core/storage/xxtea_helper.h"
+#include "framework/core/text/game_frame_exception.h"
+#include "framework/core/text/text.h"
 
 namespace GameFrame {
 namespace {

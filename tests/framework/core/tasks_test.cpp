@@ -1,10 +1,10 @@
 #include "fixture.h"
-#include "framework/core/agent_helpers.h"
-#include "framework/core/download_speed_meter.h"
-#include "framework/core/download_worker.h"
-#include "framework/core/file_manager.h"
-#include "framework/core/game_frame_exception.h"
-#include "framework/core/web_request_worker.h"
+#include "framework/core/storage/file_manager.h"
+#include "framework/core/text/game_frame_exception.h"
+#include "resources/net/agent_helpers.h"
+#include "resources/net/download_speed_meter.h"
+#include "resources/net/download_worker.h"
+#include "resources/net/web_request_worker.h"
 
 namespace GameFrame {
 namespace {

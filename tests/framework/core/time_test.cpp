@@ -1,9 +1,9 @@
-#include "framework/core/time_module.h"
+#include "framework/core/time/time_module.h"
 
 #include "fixture.h"
-#include "framework/core/global_data.h"
-#include "framework/core/msg_dispatcher.h"
-#include "framework/core/server_time_module.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/time/server_time_module.h"
 
 namespace GameFrame {
 namespace {

@@ -3,12 +3,12 @@
 #include <cstring>
 
 #include "engine/audio/offline_device.h"
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 #include "framework/audio/audio_manager.h"
 #include "framework/audio/ui_audio_manager.h"
-#include "framework/core/global_data.h"
-#include "framework/core/msg_dispatcher.h"
-#include "framework/core/update_manager.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/modules/update_manager.h"
+#include "framework/core/storage/global_data.h"
 #include "windows.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "engine/ui/graphic.h"
-#include "framework/core/global_data.h"
+#include "framework/core/storage/global_data.h"
 #include "windows.h"
 
 namespace GameFrame {

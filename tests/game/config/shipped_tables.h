@@ -3,8 +3,8 @@
 #include <stdexcept>
 #include <string>
 
-#include "framework/core/config_read.h"
-#include "game/config/config_mgr.h"
+#include "framework/core/data/config_read.h"
+#include "game/config/tables/config_mgr.h"
 #include "resources/bundles/bundle_file.h"
 #include "resources/bundles/bundle_names.h"
 

@@ -3,9 +3,9 @@
 
 #include <functional>
 
-#include "engine/log.h"
-#include "framework/core/game_frame_exception.h"
-#include "game/config/config_checks.h"
+#include "engine/base/log.h"
+#include "framework/core/text/game_frame_exception.h"
+#include "game/config/tables/config_checks.h"
 #include "shipped_tables.h"
 
 using Proj_Pvlo::ConfigMgr;

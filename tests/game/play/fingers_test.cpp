@@ -1,4 +1,4 @@
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/collider.h"

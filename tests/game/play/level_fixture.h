@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/msg_dispatcher.h"
-#include "game/config/config_mgr.h"
-#include "game/play/audio/audio_const.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/audio/fall/audio_const.h"
 #include "game/play/judge/quiet_level.h"
 
 // Levels without pictures, with round numbers in the tables: health 100, a miss costs 10, a hit gives 2.

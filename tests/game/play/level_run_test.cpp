@@ -2,7 +2,7 @@
 
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
-#include "game/config/note_rows.h"
+#include "game/config/tables/note_rows.h"
 #include "level_fixture.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/scene/scenes.h"
 #include "engine/time/game_time.h"
-#include "framework/core/update_manager.h"
+#include "framework/core/modules/update_manager.h"
 #include "game/play/level/scene/skin_animas.h"
 #include "level_fixture.h"
 

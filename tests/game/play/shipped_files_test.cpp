@@ -8,8 +8,8 @@
 #include "engine/files/files.h"
 #include "engine/prefs/prefs.h"
 #include "engine/routine/routine.h"
-#include "framework/core/game_path.h"
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/storage/game_path.h"
 #include "game/play/audio/sound/tone_audio.h"
 #include "game/play/level/media/shipped_files.h"
 

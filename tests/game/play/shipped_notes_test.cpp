@@ -11,7 +11,7 @@
 #include "engine/files/files.h"
 #include "engine/prefs/prefs.h"
 #include "engine/routine/routine.h"
-#include "framework/core/game_path.h"
+#include "framework/core/storage/game_path.h"
 #include "game/play/judge/judge_input.h"
 #include "game/play/level/media/shipped_files.h"
 

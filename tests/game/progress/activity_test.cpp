@@ -1,9 +1,9 @@
 // What follows on a won, lost or left level.
-#include "game/play/level/level_control.h"
-#include "game/play/touch/touch_control.h"
-#include "game/progress/activity/achieve_control.h"
-#include "game/progress/activity/activity_room.h"
-#include "game/progress/activity/play_fun_level.h"
+#include "game/config/main/activity_room.h"
+#include "game/play/level/control/level_control.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/progress/achievements/achieve_control.h"
+#include "game/progress/playfun/play_fun_level.h"
 #include "player_fixture.h"
 
 using namespace Proj_Pvlo;

@@ -1,6 +1,6 @@
 // Products are bought, items granted.
-#include "game/progress/item/game_product.h"
-#include "game/progress/item/item_kinds.h"
+#include "game/progress/items/game_product.h"
+#include "game/progress/items/item_kinds.h"
 #include "player_fixture.h"
 
 using namespace Proj_Pvlo;

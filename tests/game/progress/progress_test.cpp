@@ -1,5 +1,5 @@
 // What a player owns and has reached, over restarts, crashes and damaged files.
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
 #include "player_fixture.h"
 
 using namespace Proj_Pvlo;

@@ -1,7 +1,7 @@
 #include "game/ui/device/device_windows.h"
 
 #include "../../framework/modules/windows.h"
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
 #include "game/config/main/mine_game_main.h"
 #include "sdk/core/krm_sdk_manager.h"
 #include "sdk/standin/stand_in_device.h"

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
-#include "game/config/config_mgr.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/ui/common/tip_ui.h"
-#include "game/ui/menu/song_search.h"
+#include "game/ui/mainmenu/songs/song_search.h"
 
 namespace {
 

@@ -23,7 +23,7 @@ struct AtlasEntry {
   std::string drawing;
   float scale = 2;   // pixels a unit on large screens
   float normal = 1;  // the same where a unit is about one pixel: more than 1 for what is drawn enlarged
-  float round = 0;  // corners cut off, share of the side
+  float round = 0;   // corners cut off, share of the side
 };
 
 struct AtlasPlan {

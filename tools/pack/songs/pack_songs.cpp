@@ -49,7 +49,8 @@ void AddCover(const std::string& cover, const std::filesystem::path& cache, cons
   const std::filesystem::path drawing = kit.Folder() / (cover + ".svg");
   if (!std::filesystem::exists(file) ||
       std::filesystem::last_write_time(file) < std::filesystem::last_write_time(drawing)) {
-    if (!Rasterise(kit, entry, cache).SavePng(file)) throw std::runtime_error(file.string() + " can't be written");
+    if (!Rasterise(kit, entry, cache).SavePng(file))
+      throw std::runtime_error(file.string() + " can't be written");
   }
   out.AddMedia("musicpost/" + cover + ".png", file);
 }

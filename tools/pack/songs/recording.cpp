@@ -15,7 +15,7 @@ namespace pack {
 namespace {
 
 constexpr const char* kVersion = "1";  // raise it when recordings of the same tune shall sound different
-constexpr double kEndMs = 2500;  // after the last key is let go
+constexpr double kEndMs = 2500;        // after the last key is let go
 constexpr double kLoudness = 0.1;
 
 std::vector<float> Play(const Score& score) {

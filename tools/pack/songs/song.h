@@ -15,8 +15,8 @@ struct SongMeta {
   std::string cover;                // sprite
   int BPM = 0;                      // beats a minute × 1000
   std::vector<int> difficultLevel;  // shown number 1–10 of each level; a single one: the learning song
-  std::vector<int> tags;              // of the table MusicTagConfig; 0: not listed
-  std::vector<int> lock;              // how it is opened: the column lockParams of MusicConfig; empty: free
+  std::vector<int> tags;            // of the table MusicTagConfig; 0: not listed
+  std::vector<int> lock;            // how it is opened: the column lockParams of MusicConfig; empty: free
   std::map<std::string, std::string> title, author;
 };
 

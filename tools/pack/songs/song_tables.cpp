@@ -45,13 +45,15 @@ Row LevelRow(const SongMeta& song, const CompiledLevel& level) {
 
 }  // namespace
 
-void AddSongTables(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled, Tables& tables) {
+void AddSongTables(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled,
+                   Tables& tables) {
   std::vector<std::string> music, levels, statistics;
   for (size_t i = 0; i < songs.size(); ++i) {
     music.push_back(MusicRow(songs[i], compiled[i], static_cast<int>(i) + 1).dump());
     for (const CompiledLevel& level : compiled[i].levels) {
       levels.push_back(LevelRow(songs[i], level).dump());
-      statistics.push_back(Row{{"id", level.id}, {"toneCount", level.toneCount}, {"levelTime", level.levelTime}}.dump());
+      statistics.push_back(
+          Row{{"id", level.id}, {"toneCount", level.toneCount}, {"levelTime", level.levelTime}}.dump());
     }
     const std::string key = "Music." + std::to_string(songs[i].id);
     tables.AddText(key + ".Title", songs[i].title);

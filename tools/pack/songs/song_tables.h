@@ -9,6 +9,7 @@ namespace pack {
 class Tables;
 
 // The rows of MusicConfig, LevelConfig and LevelMusicStatisticConfig, and the songs' titles and composers.
-void AddSongTables(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled, Tables& tables);
+void AddSongTables(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled,
+                   Tables& tables);
 
 }  // namespace pack

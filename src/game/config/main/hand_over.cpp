@@ -2,9 +2,9 @@
 
 #include "framework/audio/audio_manager.h"
 #include "framework/audio/ui_audio_manager.h"
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/effects/effect_module.h"
-#include "game/config/config_mgr.h"
+#include "game/config/tables/config_mgr.h"
 #include "sdk/ads/video_btn.h"
 #include "sdk/core/krm_sdk_manager.h"
 #include "sdk/core/sdk_tool_manager.h"

@@ -3,31 +3,31 @@
 #include "engine/app/loop.h"
 #include "engine/app/window.h"
 #include "engine/files/files.h"
+#include "engine/routine/patience.h"
 #include "framework/audio/audio_manager.h"
-#include "framework/core/app_setting.h"
-#include "framework/core/clog.h"
-#include "framework/core/config_read.h"
-#include "framework/core/data_manager.h"
-#include "framework/core/fsm.h"
-#include "framework/core/game_frame_entry.h"
-#include "framework/core/game_path.h"
-#include "framework/core/global_data.h"
-#include "framework/core/mine_game_logic_module.h"
-#include "framework/core/msg_dispatcher.h"
-#include "framework/core/procedure_manager.h"
-#include "framework/core/server_time_module.h"
-#include "framework/core/time_module.h"
-#include "framework/core/update_manager.h"
-#include "framework/core/user_data_prefs.h"
+#include "framework/core/data/config_read.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/modules/fsm.h"
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/modules/mine_game_logic_module.h"
+#include "framework/core/modules/procedure_manager.h"
+#include "framework/core/modules/update_manager.h"
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/storage/data_manager.h"
+#include "framework/core/storage/game_path.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/storage/user_data_prefs.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/time/server_time_module.h"
+#include "framework/core/time/time_module.h"
 #include "framework/effects/effect_module.h"
 #include "framework/lang/game_frame_lang.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/confirm_tips.h"
 #include "framework/ui/ui_module.h"
-#include "game/config/config_mgr.h"
 #include "game/config/main/hand_over.h"
-#include "game/config/main/patience.h"
 #include "game/config/main/procedures.h"
+#include "game/config/tables/config_mgr.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
@@ -189,9 +189,10 @@ engine::Routine MineGameMain::InitialiseModules(MineGameMain* self) {
     const auto done = std::make_shared<bool>(false);
     GameFrameEntry::Initialize(module, [done] { *done = true; });
     const auto answered = [done] { return *done; };
-    co_await engine::Run(self, WaitPatiently(answered, GameFrame::ReadableTypeName(typeid(*module))));
+    co_await engine::Run(self, engine::WaitPatiently(answered, GameFrame::ReadableTypeName(typeid(*module))));
     // The first picture is read while the windows get ready.
-    if (module == bundles) GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab(kFirstScreen, nullptr);
+    if (module == bundles)
+      GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab(kFirstScreen, nullptr);
   }
 }
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/routine/routine.h"
-#include "framework/core/control.h"
+#include "framework/core/modules/control.h"
 
 namespace Proj_Pvlo {
 
@@ -25,7 +25,7 @@ struct GameHost {
   // The game's controls, in the order in which they are updated.
   std::vector<std::function<std::shared_ptr<GameFrame::IControl>()>> controls;
   std::function<void()> registerDataManagers;
-  std::function<void()> readAhead;           // what the title waits for, while the first picture is being made
+  std::function<void()> readAhead;  // what the title waits for, while the first picture is being made
   std::function<void()> loadLoadingEffects;  // of the open loading screen
   std::function<void()> startGame;           // the way from the loading screen to the title
 };

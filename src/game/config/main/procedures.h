@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/subscription.h"
-#include "framework/core/procedure_manager.h"
+#include "engine/base/subscription.h"
+#include "framework/core/modules/procedure_manager.h"
 
 namespace Proj_Pvlo {
 

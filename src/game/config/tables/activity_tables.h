@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/config_read.h"
+#include "framework/core/data/config_read.h"
 
 // Activities and their rewards. Rewards written as a list are item id and count.
 namespace Proj_Pvlo {

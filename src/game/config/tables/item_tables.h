@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/config_read.h"
+#include "framework/core/data/config_read.h"
 
 // Items, products, skins and the player's profile.
 namespace Proj_Pvlo {

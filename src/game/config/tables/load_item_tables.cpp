@@ -1,4 +1,4 @@
-#include "game/config/config_mgr.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/config/tables/read_table.h"
 
 namespace Proj_Pvlo {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/config_read.h"
+#include "framework/core/data/config_read.h"
 
 // Songs, levels and how they are played.
 namespace Proj_Pvlo {

@@ -3,9 +3,9 @@
 #include <string>
 #include <utility>
 
-#include "framework/core/config_read.h"
-#include "framework/core/game_frame_exception.h"
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/config_read.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/text/game_frame_exception.h"
 
 namespace Proj_Pvlo {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/config_read.h"
+#include "framework/core/data/config_read.h"
 
 // Presentation, guide and release channels.
 namespace Proj_Pvlo {

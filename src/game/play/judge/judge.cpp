@@ -7,11 +7,11 @@
 #include <stdexcept>
 
 #include "engine/files/files.h"
-#include "framework/core/config_read.h"
-#include "framework/core/game_frame_exception.h"
-#include "framework/core/msg_dispatcher.h"
-#include "game/config/config_mgr.h"
-#include "game/play/audio/audio_const.h"
+#include "framework/core/data/config_read.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/text/game_frame_exception.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/audio/fall/audio_const.h"
 #include "game/play/judge/judge_input.h"
 #include "game/play/judge/quiet_level.h"
 #include "resources/bundles/bundle_file.h"

@@ -3,9 +3,9 @@
 #include <cmath>
 #include <optional>
 
-#include "framework/core/json.h"
-#include "game/config/note_file.h"
-#include "game/config/note_rows.h"
+#include "framework/core/data/json.h"
+#include "game/config/tables/note_file.h"
+#include "game/config/tables/note_rows.h"
 
 namespace Proj_Pvlo::Judge {
 

@@ -5,9 +5,9 @@
 #include "engine/scene/scenes.h"
 #include "engine/time/game_time.h"
 #include "engine/tween/tween.h"
-#include "framework/core/update_manager.h"
-#include "game/config/note_rows.h"
-#include "game/play/audio/keys/level_tone_key.h"
+#include "framework/core/modules/update_manager.h"
+#include "game/config/tables/note_rows.h"
+#include "game/play/audio/notes/level_tone_key.h"
 
 namespace Proj_Pvlo::Judge {
 

@@ -3,12 +3,12 @@
 #include <functional>
 #include <vector>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 #include "game/config/tables/music_tables.h"
-#include "game/play/audio/keys/tone_track_key.h"
-#include "game/play/audio/tone_field.h"
-#include "game/play/touch/touch_control.h"
-#include "game/play/touch/touch_level.h"
+#include "game/play/audio/notes/tone_field.h"
+#include "game/play/audio/notes/tone_track_key.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/play/touch/judging/touch_level.h"
 
 namespace Proj_Pvlo::Judge {
 

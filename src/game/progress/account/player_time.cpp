@@ -4,9 +4,9 @@
 #include <chrono>
 #include <utility>
 
-#include "engine/clock.h"
-#include "framework/core/server_time_module.h"
-#include "framework/core/update_manager.h"
+#include "engine/base/clock.h"
+#include "framework/core/modules/update_manager.h"
+#include "framework/core/time/server_time_module.h"
 
 namespace Proj_Pvlo {
 

@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "engine/date_time.h"
-#include "engine/subscription.h"
+#include "engine/base/date_time.h"
+#include "engine/base/subscription.h"
 
 namespace Proj_Pvlo {
 

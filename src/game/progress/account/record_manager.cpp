@@ -1,7 +1,7 @@
 #include "game/progress/account/record_manager.h"
 
-#include "framework/core/server_time_module.h"
-#include "framework/core/user_data_prefs.h"
+#include "framework/core/storage/user_data_prefs.h"
+#include "framework/core/time/server_time_module.h"
 #include "game/config/main/mine_game_main.h"
 
 namespace Proj_Pvlo {

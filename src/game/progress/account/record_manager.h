@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/data_manager.h"
-#include "framework/core/game_frame_exception.h"
-#include "framework/core/json.h"
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/json.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/storage/data_manager.h"
+#include "framework/core/text/game_frame_exception.h"
 
 namespace Proj_Pvlo {
 

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <numeric>
 
-#include "framework/core/clog.h"
-#include "framework/core/msg_dispatcher.h"
-#include "game/config/config_mgr.h"
-#include "game/config/note_rows.h"
-#include "game/progress/account/screens.h"
-#include "game/progress/item/game_product.h"
-#include "game/progress/item/vip_manager.h"
-#include "game/progress/level/level_manager.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/text/clog.h"
+#include "game/config/shared/screens.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/note_rows.h"
+#include "game/progress/items/game_product.h"
+#include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
+#include "game/progress/player/vip_manager.h"
 #include "game/progress/user/user_info_manager.h"
 #include "sdk/report/report_manager.h"
 

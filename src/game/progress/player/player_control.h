@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "framework/core/control.h"
-#include "framework/core/ordered_map.h"
-#include "game/config/game_define.h"
-#include "game/progress/item/item_const.h"
+#include "framework/core/data/ordered_map.h"
+#include "framework/core/modules/control.h"
+#include "game/config/tables/game_define.h"
+#include "game/progress/player/item_const.h"
 #include "game/progress/player/player_level_data.h"
 
 namespace Proj_Pvlo {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/core/record.h"
+#include "framework/core/data/record.h"
 
 namespace Proj_Pvlo::Player {
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "framework/core/random_helper.h"
-#include "framework/core/text.h"
-#include "game/config/config_mgr.h"
-#include "game/config/level_const.h"
-#include "game/progress/item/item_const.h"
-#include "game/progress/level/level_manager.h"
+#include "framework/core/text/random_helper.h"
+#include "framework/core/text/text.h"
+#include "game/config/shared/level_const.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/progress/player/item_const.h"
+#include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
 
 namespace Proj_Pvlo::Player {

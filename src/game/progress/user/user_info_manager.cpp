@@ -4,12 +4,12 @@
 #include <iterator>
 #include <utility>
 
-#include "framework/core/msg_dispatcher.h"
-#include "framework/core/random_helper.h"
-#include "game/config/config_mgr.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/text/random_helper.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
-#include "game/progress/skin/skin_manager.h"
+#include "game/progress/skins/skin_manager.h"
 #include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo::UserInfo {

@@ -3,7 +3,7 @@
 #include "engine/ui/graphic.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
-#include "game/config/config_mgr.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/models.h"
 

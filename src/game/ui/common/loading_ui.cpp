@@ -3,14 +3,14 @@
 #include <any>
 
 #include "engine/animation/animator.h"
+#include "engine/routine/patience.h"
 #include "engine/scene/scene_object.h"
 #include "engine/time/game_time.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
 #include "framework/effects/effect_module.h"
 #include "framework/lang/lang_module.h"
-#include "game/config/config_mgr.h"
-#include "game/config/main/patience.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/ui/common/loading_const.h"
 #include "game/ui/common/models.h"
 
@@ -63,7 +63,7 @@ engine::Routine LoadingUI::LoadEffectLater(LoadingUI* self) {
   self->effect_particle.Show(kParticles, self->gameObject());
   self->effect_anima.Show(kAnimation, self->gameObject());
   const auto ready = [self] { return self->effect_particle.IsReady() && self->effect_anima.IsReady(); };
-  co_await engine::Run(self, WaitPatiently(ready, "the effects of the loading screen"));
+  co_await engine::Run(self, engine::WaitPatiently(ready, "the effects of the loading screen"));
   self->Play("idle");
   self->textAnima->SetText("");
   self->EffectLoadOver = true;

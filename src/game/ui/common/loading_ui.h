@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "engine/subscription.h"
+#include "engine/base/subscription.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/graphic.h"
-#include "framework/core/random_helper.h"
+#include "framework/core/text/random_helper.h"
 #include "framework/ui/base_ui.h"
 #include "game/ui/common/shown_effect.h"
 

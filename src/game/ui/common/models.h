@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/ui/ui_module.h"
 #include "game/progress/account/record_manager.h"
 

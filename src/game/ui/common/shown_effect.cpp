@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/effects/effect_module.h"
 
 namespace Proj_Pvlo::UI {

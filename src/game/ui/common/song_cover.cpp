@@ -1,6 +1,6 @@
 #include "game/ui/common/song_cover.h"
 
-#include "game/play/level/level_control.h"
+#include "game/play/level/control/level_control.h"
 
 namespace Proj_Pvlo::UI {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 #include "engine/ui/graphic.h"
 
 namespace Proj_Pvlo::UI {

@@ -1,7 +1,7 @@
 #include "game/ui/common/song_tags.h"
 
 #include "engine/ui/graphic.h"
-#include "game/config/config_mgr.h"
+#include "game/config/tables/config_mgr.h"
 
 namespace Proj_Pvlo::UI {
 

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 
 namespace engine {
 class SceneObject;

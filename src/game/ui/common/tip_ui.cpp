@@ -7,10 +7,10 @@
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
-#include "game/config/config_mgr.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/ui/common/tap.h"
 
 namespace Proj_Pvlo::UI {

@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 #include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"
-#include "game/progress/item/item_const.h"
+#include "game/progress/player/item_const.h"
 
 namespace Proj_Pvlo::UI {
 

@@ -1,6 +1,6 @@
 #include "game/ui/common/top_user_info_ui.h"
 
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/tap.h"
 #include "game/ui/common/ui_control.h"

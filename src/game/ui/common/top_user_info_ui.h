@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/subscription.h"
+#include "engine/base/subscription.h"
 #include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"
 

@@ -4,9 +4,9 @@
 
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
 #include "framework/lang/lang_module.h"
-#include "game/config/config_mgr.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"

@@ -2,11 +2,11 @@
 
 #include <string>
 
-#include "engine/math.h"
-#include "engine/subscription.h"
-#include "framework/core/control.h"
-#include "game/config/game_define.h"
-#include "game/progress/item/item_const.h"
+#include "engine/base/math.h"
+#include "engine/base/subscription.h"
+#include "framework/core/modules/control.h"
+#include "game/config/tables/game_define.h"
+#include "game/progress/player/item_const.h"
 #include "game/ui/common/models.h"
 
 namespace Proj_Pvlo::UI {

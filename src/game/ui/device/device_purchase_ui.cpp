@@ -2,10 +2,10 @@
 
 #include <utility>
 
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
-#include "game/config/config_mgr.h"
+#include "game/config/tables/config_mgr.h"
 
 namespace Proj_Pvlo {
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 #include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/scene/rect_transform.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/ui/device/device_notes.h"
 #include "game/ui/device/device_page_ui.h"

@@ -5,9 +5,9 @@
 #include <set>
 #include <vector>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 #include "engine/tween/tween.h"
-#include "framework/core/control.h"
+#include "framework/core/modules/control.h"
 
 namespace engine {
 class AudioClip;

@@ -4,7 +4,7 @@
 
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/audio_source.h"
-#include "game/config/config_mgr.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/media/level_media.h"
 

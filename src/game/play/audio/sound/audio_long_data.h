@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 
 namespace engine {
 class AudioSource;

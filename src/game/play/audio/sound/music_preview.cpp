@@ -4,8 +4,8 @@
 
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/audio_source.h"
-#include "game/config/config_mgr.h"
-#include "game/config/level_const.h"
+#include "game/config/shared/level_const.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/play/audio/sound/audio_control.h"
 
 namespace Proj_Pvlo::Audio {

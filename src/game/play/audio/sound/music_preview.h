@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 #include "engine/tween/tween.h"
 #include "game/play/level/media/level_media.h"
 

@@ -5,7 +5,7 @@
 
 #include "engine/audio/audio_device.h"
 #include "engine/audio/synth.h"
-#include "game/config/config_mgr.h"
+#include "game/config/tables/config_mgr.h"
 
 namespace Proj_Pvlo::Audio {
 

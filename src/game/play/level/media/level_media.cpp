@@ -4,15 +4,15 @@
 #include <optional>
 
 #include "engine/audio/audio_clip.h"
+#include "engine/base/workers.h"
 #include "engine/files/files.h"
 #include "engine/render/texture_levels.h"
-#include "engine/workers.h"
-#include "framework/core/clog.h"
-#include "framework/core/text.h"
-#include "game/config/config_mgr.h"
-#include "game/config/level_const.h"
-#include "game/config/note_file.h"
-#include "game/config/note_rows.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
+#include "game/config/shared/level_const.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/note_file.h"
+#include "game/config/tables/note_rows.h"
 #include "game/play/level/media/shipped_files.h"
 #include "resources/loading/res_load_helper.h"
 

@@ -6,9 +6,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/handle.h"
+#include "engine/base/handle.h"
 #include "engine/render/texture.h"
-#include "framework/core/ordered_map.h"
+#include "framework/core/data/ordered_map.h"
 #include "game/config/tables/music_tables.h"
 
 namespace engine {

@@ -7,13 +7,13 @@
 #include <optional>
 #include <stdexcept>
 
+#include "engine/base/workers.h"
 #include "engine/files/files.h"
 #include "engine/prefs/prefs.h"
-#include "engine/workers.h"
-#include "framework/core/clog.h"
-#include "framework/core/game_path.h"
-#include "framework/core/md5_utils.h"
-#include "framework/core/msg_dispatcher.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/storage/game_path.h"
+#include "framework/core/storage/md5_utils.h"
+#include "framework/core/text/clog.h"
 #include "game/config/main/mine_game_main.h"
 #include "resources/bundles/bundle_names.h"
 

@@ -1,8 +1,8 @@
 #include "game/play/level/modes/mode_level_play.h"
 
-#include "framework/core/msg_dispatcher.h"
-#include "game/play/audio/audio_const.h"
-#include "game/play/audio/keys/tone_key_base.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "game/play/audio/fall/audio_const.h"
+#include "game/play/audio/notes/tone_key_base.h"
 
 namespace Proj_Pvlo::Level {
 

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/subscription.h"
-#include "game/play/level/modes/play_mode_base.h"
+#include "engine/base/subscription.h"
+#include "game/play/level/control/play_mode_base.h"
 #include "game/play/level/scene/judgement_popup.h"
 #include "game/play/level/scene/scene_anima.h"
 #include "game/play/level/scene/scene_effects.h"

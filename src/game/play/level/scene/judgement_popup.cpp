@@ -9,7 +9,7 @@
 #include "engine/scene/rect_transform.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
-#include "framework/core/game_frame_entry.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/ui/ui_module.h"
 #include "resources/loading/res_load_helper.h"
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "engine/time/game_time.h"
-#include "framework/core/clog.h"
-#include "framework/core/update_manager.h"
-#include "game/config/config_mgr.h"
-#include "game/config/level_const.h"
-#include "game/play/audio/audio_const.h"
+#include "framework/core/modules/update_manager.h"
+#include "framework/core/text/clog.h"
+#include "game/config/shared/level_const.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/audio/fall/audio_const.h"
 #include "game/play/level/scene/skin_animas.h"
-#include "game/progress/skin/skin_const.h"
+#include "game/progress/skins/skin_const.h"
 
 namespace Proj_Pvlo::Level {
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/subscription.h"
 #include "engine/scene/scene_object.h"
-#include "engine/subscription.h"
 
 namespace Proj_Pvlo {
 struct SkinSceneConfig;

@@ -6,9 +6,9 @@
 
 #include "engine/render/particles.h"
 #include "engine/time/game_time.h"
-#include "framework/core/clog.h"
-#include "framework/core/update_manager.h"
-#include "game/config/config_mgr.h"
+#include "framework/core/modules/update_manager.h"
+#include "framework/core/text/clog.h"
+#include "game/config/tables/config_mgr.h"
 #include "resources/loading/res_load_helper.h"
 
 namespace Proj_Pvlo::Level {

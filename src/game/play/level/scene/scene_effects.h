@@ -5,8 +5,8 @@
 #include <map>
 #include <vector>
 
+#include "engine/base/subscription.h"
 #include "engine/scene/scene_object.h"
-#include "engine/subscription.h"
 #include "resources/loading/resources_info.h"
 
 namespace Proj_Pvlo::Level {

@@ -1,0 +1,46 @@
+#include "engine/base/posted_jobs.h"
+
+#include <exception>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/base/log.h"
+
+namespace engine {
+namespace {
+
+struct Posted {
+  std::mutex mutex;
+  std::vector<std::function<void()>> jobs;
+};
+
+// Never destroyed: threads may post until the very end of the program.
+Posted& AllPosted() {
+  static auto* const posted = new Posted;
+  return *posted;
+}
+
+}  // namespace
+
+void PostJob(std::function<void()> job) {
+  const std::lock_guard lock(AllPosted().mutex);
+  AllPosted().jobs.push_back(std::move(job));
+}
+
+void RunPostedJobs() {
+  std::vector<std::function<void()>> jobs;
+  {
+    const std::lock_guard lock(AllPosted().mutex);
+    jobs.swap(AllPosted().jobs);
+  }
+  for (const auto& job : jobs) {
+    try {
+      job();
+    } catch (const std::exception& error) {
+      Log::Write(LogKind::Exception, std::string("A job for the main thread has failed: ") + error.what());
+    }
+  }
+}
+
+}  // namespace engine

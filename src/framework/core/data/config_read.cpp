@@ -1,0 +1,17 @@
+#include "framework/core/data/config_read.h"
+
+namespace GameFrame {
+
+std::optional<std::string> ConfigRead::TextOf(const std::string& tableName) {
+  return configRes ? configRes(tableName) : std::nullopt;
+}
+
+void ConfigRead::LogUnreadable(const std::string& tableName) {
+  CLog::Error("表[" + tableName + "]无法解析");
+}
+
+void ConfigRead::LogRepeatedKey(const std::string& tableName, const TextValue& key) {
+  CLog::Error("表[" + tableName + "]中有相同键(" + key.ToString() + ")");
+}
+
+}  // namespace GameFrame

@@ -1,0 +1,114 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <typeindex>
+#include <vector>
+
+#include "framework/core/text/class_name.h"
+
+namespace GameFrame {
+
+// What the data managers need from the login and the game server. The rooms above fill it in; without it
+// everything is kept on the device.
+struct DataServer {
+  std::function<bool()> keepsLocalFiles;  // false for guests whose progress is not kept
+  std::function<bool()> isUseServer;
+  std::function<void(const std::string& dataKey, const std::string& text)> upload;
+  std::function<void(const std::string& dataKey)>
+      request;  // the answer comes by DataManagerPool::ReceiveServerData
+  std::function<void(const std::string& dataKey)> raiseVersion;
+};
+
+// One part of what the player owns and has reached, kept as a text under its own key.
+class DataManagerBase {
+ public:
+  virtual ~DataManagerBase() = default;
+
+  virtual void OnInit() = 0;  // usually UpdataData(true)
+  virtual void OnSave() = 0;  // builds the text and calls SaveLocalData
+  virtual void OnRelease() = 0;
+
+  // Writes the file and uploads. Nothing while the manager has not loaded: it would overwrite good data.
+  virtual void SaveLocalData(const std::string& text);
+  virtual std::string ReadLocalData();
+  virtual void UpdataData(bool fromServer);
+  // Rebuilds the state from a stored text; "" for a new player. May run again at any time.
+  virtual void UpdateDataCallBack(const std::string& text) {}
+  // Milliseconds since the framework's epoch.
+  virtual void SynServerTime(int64_t milliseconds) {}
+
+  const std::string& DataKey() const { return dataKey_; }
+  bool IsAutoSyn() const { return autoSyn_; }
+  bool IsLoaded() const { return loaded_; }
+
+ private:
+  friend class DataManagerPool;
+  bool IsOnServer() const;
+  void Load(const std::string& text);
+  void WriteFile(const std::string& text) const;
+  std::string FileName() const;
+
+  std::string dataKey_;
+  bool saveLocal_ = true;
+  bool autoSyn_ = true;
+  bool loaded_ = false;
+};
+
+// All data managers of the game, in the order in which they were registered, which is also the order of
+// loading and saving. Main thread.
+class DataManagerPool {
+ public:
+  static DataManagerPool& Instance();
+  static DataServer& Server();
+
+  // Once per program, before OnInit. The class states its key: static constexpr const char* ClassName =
+  // "ItemManager"; Only managers of the running game, AppSetting::MineGameName, are made.
+  template <class T>
+  void Register(const std::string& gameName, bool autoSyn) {
+    AddRegistration({typeid(T), T::ClassName, gameName, autoSyn, [] { return std::make_unique<T>(); }});
+  }
+
+  void OnInit();
+  // None, with an error line, when T was not registered.
+  template <class T>
+  T* GetModel() {
+    return static_cast<T*>(Find(typeid(T), ClassNameOf<T>()));
+  }
+  // Nothing before all managers are made. After a crash all of them have this state or all the one before.
+  void SaveData();
+  void OnRelease();
+
+  void ReceiveServerData(const std::string& dataKey, const std::string& text);
+  void SaveForUpload(const std::vector<std::string>& dataKeys);
+  // In order.
+  std::vector<DataManagerBase*> Managers() const;
+
+ private:
+  friend class DataManagerBase;
+  struct Registration {
+    std::type_index type;
+    std::string dataKey;
+    std::string gameName;
+    bool autoSyn;
+    std::function<std::unique_ptr<DataManagerBase>()> make;
+  };
+  struct Entry {
+    std::type_index type;
+    std::unique_ptr<DataManagerBase> manager;
+  };
+  void AddRegistration(Registration registration);
+  DataManagerBase* Find(std::type_index type, const std::string& className) const;
+  DataManagerBase* FindByKey(const std::string& dataKey) const;
+
+  std::vector<Registration> registrations_;
+  std::vector<Entry> entries_;
+  bool ready_ = false;
+  std::optional<std::map<std::string, std::string>> together_;  // the files that SaveData is writing
+};
+
+}  // namespace GameFrame

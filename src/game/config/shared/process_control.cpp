@@ -1,0 +1,58 @@
+#include "game/config/shared/process_control.h"
+
+#include <charconv>
+#include <string>
+
+#include "framework/core/storage/app_setting.h"
+#include "framework/core/text/clog.h"
+#include "game/config/tables/config_mgr.h"
+#include "sdk/ads/ads_manager.h"
+#include "sdk/core/app_info_manager.h"
+#include "sdk/user/app_user_manager.h"
+
+namespace Proj_Pvlo {
+
+namespace {
+
+constexpr int kNoTest = -1;  // the group of those who played before there were tests
+
+const ChannelProcedureConfig* ProcedureOf(int channel) {
+  const ConfigMgr& tables = ConfigMgr::Instance();
+  const auto* groups = tables.dicChannel.Find(static_cast<int>(GameFrame::AppSetting::EPlatformType));
+  if (!groups || channel < kNoTest || channel > 2) return nullptr;
+  const int procedures[] = {groups->noAB, groups->channelA, groups->channelB, groups->channelC};
+  return tables.dicChannelProcedure.Find(procedures[channel - kNoTest]);
+}
+
+}  // namespace
+
+void ProcessControl::OnInit() {
+  auto& app = KRMSDK::AppInfoManager::Instance();
+  int channel = app.GetAppChannelId();
+  if (!app.IsInstallVersion() && channel != kNoTest) {
+    channel = kNoTest;
+    app.SetAppChannelId(channel);
+  }
+  procedure_ = ProcedureOf(channel);
+  if (!procedure_) procedure_ = ProcedureOf(kNoTest);
+  GameFrame::CLog::Log("Channel " + std::to_string(channel) + ", procedure " +
+                       (procedure_ ? std::to_string(procedure_->id) : "none"));
+}
+
+void ProcessControl::ShowInsertAD() {
+  if (!procedure_) return;
+  int threshold = procedure_->AD_startLevel;
+  const std::string online =
+      KRMSDK::AppInfoManager::Instance().GetOnlineConfigParams(procedure_->AD_startLevel_netKey);
+  int value = 0;
+  const auto [end, error] = std::from_chars(online.data(), online.data() + online.size(), value);
+  if (!online.empty() && error == std::errc() && end == online.data() + online.size()) threshold = value;
+  if (SDK_StartLevelCount >= threshold) KRMSDK::AdsManager::Instance().ShowInterst();
+}
+
+void ProcessControl::ShowEvaluate() {
+  auto& user = KRMSDK::AppUserManager::Instance();
+  if (SDK_CompleteLevelCount >= NET_CompleteLevelCount && user.IsShowEvaluate()) user.ShowEvaluate();
+}
+
+}  // namespace Proj_Pvlo

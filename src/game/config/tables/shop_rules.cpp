@@ -1,0 +1,123 @@
+#include <algorithm>
+#include <cctype>
+
+#include "game/config/tables/table_rules.h"
+
+namespace Proj_Pvlo::TableRules {
+
+namespace {
+
+bool IsWholeNumber(const std::string& text) {
+  return !text.empty() && text.size() < 10 &&
+         std::all_of(text.begin(), text.end(), [](unsigned char letter) { return std::isdigit(letter); });
+}
+
+// The game takes the first item of a kind; without one it would pay another.
+void CheckItems(const ConfigMgr& tables) {
+  const int firstId = tables.dicGameItem.begin()->first;
+  const auto needOne = [&](int funType, int itemType) {
+    const auto count =
+        std::count_if(tables.dicGameItem.begin(), tables.dicGameItem.end(), [&](const auto& entry) {
+          return entry.second.funType == funType && entry.second.itemType == itemType;
+        });
+    Row{"GameItemConfig", firstId}.Need(
+        count == 1, "itemType",
+        "there must be one item of the kind " + std::to_string(funType) + "/" + std::to_string(itemType));
+  };
+  for (int currency = 0; currency < 5; ++currency) needOne(0, currency);
+  needOne(3, 0);
+  for (const auto& [id, item] : tables.dicGameItem)
+    if (item.funType == 0 || item.funType == 3)
+      Row{"GameItemConfig", id}.Need(item.isSave, "isSave", "it would be lost at every start");
+  for (const auto& [id, reward] : tables.dicGameReward) {
+    const Row row{"GameRewardConfig", id};
+    row.Need(reward.weight > 0, "weight", "it must be above 0");
+    row.Need(reward.itemCountMin <= reward.itemCountMax, "itemCountMin", "it lies above itemCountMax");
+    const GameItemConfig* const item = tables.dicGameItem.Find(reward.itemId);
+    row.Need(item && item->funType == 0, "itemId", "a parcel holds currencies only");
+  }
+}
+
+void CheckProduct(const ConfigMgr& tables, const GameProductConfig& product) {
+  const Row row{"GameProductConfig", product.id};
+  const GameItemConfig* const item = tables.dicGameItem.Find(product.itemId);
+  row.Need(item && item->funType <= 3, "itemId", "such an item can't be sold");
+  row.Need(!product.price.empty(), "price", "videos cost \"0\"");
+  row.Need(product.getType >= 0 && product.getType <= 3, "getType", "there is no such way to pay");
+  if (product.getType == 1 || product.getType == 2)
+    row.Need(IsWholeNumber(product.price), "price", "it must be a whole number");
+  if (product.getType != 3) return;
+  const auto& channels = tables.dicProductChannel;
+  row.Need(std::any_of(channels.begin(), channels.end(),
+                       [&](const auto& entry) { return entry.second.productGameKey == product.price; }),
+           "price", "no store knows the key");
+}
+
+void CheckProducts(const ConfigMgr& tables) {
+  const auto& products = tables.dicGameProduct;
+  for (const auto& [id, product] : products) CheckProduct(tables, product);
+  const auto need = [&](const char* why, auto isOne) {
+    Row{"GameProductConfig", products.begin()->first}.Need(
+        std::any_of(products.begin(), products.end(),
+                    [&](const auto& entry) {
+                      return isOne(entry.second, tables.dicGameItem.At(entry.second.itemId));
+                    }),
+        "getType", why);
+  };
+  // By video, each in the store of its own currency.
+  for (const auto& [store, currency] : {std::pair(0, 0), std::pair(1, 1), std::pair(4, 2)}) {
+    need("gold, stones and energy each need a product for a video",
+         [&](const auto& product, const auto& item) {
+           return product.storeType == store && product.getType == 0 && item.funType == 0 &&
+                  item.itemType == currency;
+         });
+  }
+  need("the subscription needs a product for money",
+       [](const auto& product, const auto& item) { return item.funType == 3 && product.getType == 3; });
+  for (const int id : {100500, 100501, 100502})
+    Row{"GameProductConfig", id}.Need(products.ContainsKey(id), "id", "the VIP screens need it");
+}
+
+void CheckSkins(const ConfigMgr& tables) {
+  NeedConsecutive("SkinSceneConfig", tables.dicSkinScene);
+  for (const auto& [id, skin] : tables.dicSkinScene) {
+    const std::string& name = skin.sceneAnimaClass;
+    constexpr std::string_view prefix = "LevelPlay_SceneAnima_Skin";
+    Row{"SkinSceneConfig", id}.Need(name.starts_with(prefix) && name.size() == prefix.size() + 1 &&
+                                        name.back() >= '1' && name.back() <= '9',
+                                    "sceneAnimaClass", "there is no such animation");
+  }
+  Row{"SkinSceneConfig", 1}.Need(tables.dicSkinScene.At(1).unlockType == 0, "unlockType",
+                                 "the first skin must be free");
+}
+
+void CheckProfile(const ConfigMgr& tables) {
+  NeedConsecutive("UserLevelConfig", tables.dicUserLevel);
+  for (const auto& [id, level] : tables.dicUserLevel)
+    Row{"UserLevelConfig", id}.Need(level.upgradeExp > 0, "upgradeExp", "it must be above 0");
+  const auto needFree = [](const char* name, const auto& table) {
+    Row{name, table.begin()->first}.Need(
+        std::any_of(table.begin(), table.end(), [](const auto& entry) { return entry.second.isFree; }),
+        "isFree", "new players need a free one");
+  };
+  needFree("UserIconConfig", tables.dicUserIcon);
+  needFree("UserIconFrameConfig", tables.dicUserIconFrame);
+}
+
+}  // namespace
+
+void CheckShop(const ConfigMgr& tables) {
+  CheckItems(tables);
+  CheckProducts(tables);
+  CheckSkins(tables);
+  CheckProfile(tables);
+  const SettingConfig& setting = tables.settingConfig;
+  const Row row{"SettingConfig", setting.id};
+  row.Need(setting.Energy_Recover_MM > 0, "Energy_Recover_MM", "it must be above 0");
+  row.Need(setting.UserInfo_NameMax >= 4 && setting.UserInfo_NameMax <= 36, "UserInfo_NameMax",
+           "it must lie between 4 and 36");
+  row.Need(tables.dicGameItem.ContainsKey(setting.RepeatReward_AddItemId), "RepeatReward_AddItemId",
+           "there is no such item");
+}
+
+}  // namespace Proj_Pvlo::TableRules

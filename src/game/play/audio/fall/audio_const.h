@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "game/config/tables/game_define.h"
+#include "game/play/touch/lines/touch_const.h"
+
+namespace Proj_Pvlo::Audio {
+
+class ToneBlockBase;
+
+enum class DrumSetType { Hat = 0, HiHat = 1, TomDrum = 2, BassDrum = 3 };
+
+// How notes fall and which instrument a mode plays.
+class AudioConst {
+ public:
+  static inline double LevelStartTime = 3000;     // ms from the start or a resume until the clock runs
+  static inline double ToneBlockDropTime = 3000;  // ms from a note's appearance to the line
+  static inline double ToneBlockDropPosZ = 25;    // where notes appear
+  static constexpr float MissAudioForcePercent = 0.65f;
+
+  static constexpr const char* ToneKey_Name = "ToneKey_";
+  static constexpr const char* ToneBlock_Name = "ToneBlock_";
+  static constexpr float ToneKey_TouchDown_MoveTime = 0.05f;
+  static constexpr float ToneKey_TouchDown_MoveLengthPercent = 0.3f;
+
+  // Percent of the usual fall speed, kept in the preferences. Writing sends "Setting_RefreshLevelPlayRate".
+  static int LevelPlayRate();
+  static void SetLevelPlayRate(int value);
+  static void InitAudioConst(int playRate = LevelPlayRate());
+
+  static float GetPlayMode_AudioShowRate();
+  static int GetPlayMode_AudioSourceId();
+  static int GetPlayMode_AudioSourceId(GamePlayMode mode);
+
+  // A new block, or none for an unknown type, which is logged.
+  static std::shared_ptr<ToneBlockBase> GetPlayToneBlock(Touch::TouchToneType touchToneType);
+
+  // Shows the information on a song; the rooms above fill it.
+  static inline std::function<void(int musicId)> OpenMusicInfoUIWithMusicId;
+};
+
+}  // namespace Proj_Pvlo::Audio

@@ -1,0 +1,54 @@
+#include "game/play/audio/notes/level_tone_key.h"
+
+#include "framework/core/events/msg_dispatcher.h"
+#include "game/config/tables/item_tables.h"
+#include "game/play/audio/notes/tone_block_base.h"
+
+namespace Proj_Pvlo::Audio {
+
+void LevelToneKey::Init(int keyIndex, bool isWhitekey, const KeyArrangeConfig* keyArrangeConfig) {
+  ToneTrackKey::Init(keyIndex, isWhitekey, keyArrangeConfig);
+  LoadKeyEffect();
+}
+
+void LevelToneKey::LoadKeyEffect() {
+  if (const SkinSceneConfig* skin = Field().Skin()) {
+    Field().MakeEffect(skin->toneKeyEid, Object(),
+                       [self = engine::Handle<LevelToneKey>(this)](engine::SceneObject* effect) {
+                         if (!self) return engine::SceneObject::Destroy(effect);
+                         self->effect_key_anima_ = effect;
+                         effect->SetLocalPosition(engine::Vec3(0));
+                         effect->SetActive(self->IsTouched);
+                       });
+  }
+  if (auto* line = engine::SceneObject::Find("PerfectLine")) {
+    perfectLinePS_ = line->GetBelow<engine::ParticleSystem>(true);
+    if (perfectLinePS_) perfectLinePS_->Play();
+  }
+}
+
+void LevelToneKey::ShowPress(engine::Vec3 touchPos) {
+  const SkinSceneConfig* skin = Field().Skin();
+  if (!skin) return;
+  Field().ShowEffect(skin->toneClickEid, touchPos);
+  Field().ShowEffect(skin->toneLineEid, {TrackX(), 0.05f, 0});
+}
+
+void LevelToneKey::ShowHit(const ToneBlockBase& block) {
+  if (const SkinSceneConfig* skin = Field().Skin())
+    Field().ShowEffect(skin->blockHitEid, {TrackX(), 0, 0.1f});
+  GameFrame::MsgDispatcher::SendMessage("Guide_LearningLevel_Break", Judge().PlayTouchDetectType());
+  if (perfectLinePS_) perfectLinePS_->Play();
+}
+
+void LevelToneKey::TouchDown() {
+  ToneTrackKey::TouchDown();
+  if (effect_key_anima_) effect_key_anima_->SetActive(true);
+}
+
+void LevelToneKey::TouchUp() {
+  ToneTrackKey::TouchUp();
+  if (effect_key_anima_) effect_key_anima_->SetActive(false);
+}
+
+}  // namespace Proj_Pvlo::Audio

@@ -1,0 +1,230 @@
+#include "game/play/level/control/level_control.h"
+
+#include <utility>
+
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
+#include "game/config/main/mine_game_main.h"
+#include "game/config/shared/screens.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/audio/fall/audio_const.h"
+#include "game/play/audio/sound/audio_control.h"
+#include "game/play/level/control/level_screens.h"
+#include "game/play/level/control/play_fun_base.h"
+#include "game/play/level/media/level_media.h"
+#include "game/play/level/media/shipped_files.h"
+#include "game/play/level/modes/mode_level_play.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/progress/player/player_control.h"
+#include "resources/loading/assetbundle_module.h"
+#include "resources/loading/res_load_helper.h"
+#include "sdk/report/report_manager.h"
+
+namespace Proj_Pvlo::Level {
+
+using Audio::AudioConst;
+using Audio::AudioControl;
+using GameFrame::CLog;
+using GameFrame::MsgDispatcher;
+using GameFrame::Utility::Text;
+using Touch::TouchControl;
+
+namespace {
+
+std::shared_ptr<PlayModeBase> MakeMode(GamePlayMode mode) {
+  switch (mode) {
+    case GamePlayMode::LevelPlay:
+      return std::make_shared<Mode_LevelPlay>();
+    default:
+      return nullptr;
+  }
+}
+
+// Those that take part in a run of the activity, the main one first.
+std::vector<GamePlayFun> PlayFunsOf(GamePlayFun playFun) {
+  switch (playFun) {
+    case GamePlayFun::SelectLevel:
+      return {GamePlayFun::SelectLevel, GamePlayFun::BraekLevel, GamePlayFun::DailyTask,
+              GamePlayFun::WeekSTask};
+    case GamePlayFun::BraekLevel:
+    case GamePlayFun::DailyTask:
+    case GamePlayFun::WeekSTask:
+    case GamePlayFun::WorldTour:
+    case GamePlayFun::TopTournament:
+    case GamePlayFun::Offline:
+      return {playFun};
+    default:
+      return {};
+  }
+}
+
+void ShowTip(const char* languageKey) {
+  if (const auto& showTip = LevelControl::Host().showTip) showTip(languageKey);
+}
+
+}  // namespace
+
+LevelControl::LevelControl() {
+  ActiveUpdate(false);
+}
+LevelControl::~LevelControl() = default;
+
+LevelHost& LevelControl::Host() {
+  static LevelHost host;
+  return host;
+}
+
+void LevelControl::OnDispose() {
+  ActiveUpdate(false);
+  PlayModeInstance.reset();
+  LevelMedia::Forget();
+  ControlBase<LevelControl>::OnDispose();
+}
+
+PlayFunBase* LevelControl::MainPlayFun() const {
+  const auto* playFun = PlayFunInstances.Find(GameDefine::PlayFun);
+  return playFun ? playFun->get() : nullptr;
+}
+
+void LevelControl::GameStart(int playFunId, std::function<void()> startCallback) {
+  const bool isFree = GameDefine::PlayFun == GamePlayFun::Offline;
+  if (!isFree && !Player::PlayerControl::I().CheckEnergy(ConfigMgr::Instance().settingConfig.Level_UseEnergy))
+    return Screens::OpenGetCurrency(StoreType::EnergyStore);
+  if (startCallback) startCallback();
+  MakePlayFuns();
+  if (PlayFunBase* main = MainPlayFun()) main->InitPlayFun(playFunId);
+}
+
+void LevelControl::MakePlayFuns() {
+  for (const auto& [kind, playFun] : PlayFunInstances) playFun->ClearModeData();
+  PlayFunInstances.Clear();
+  for (const GamePlayFun kind : PlayFunsOf(GameDefine::PlayFun))
+    if (auto playFun = PlayFunRegistry::Make(kind)) PlayFunInstances.Add(kind, std::move(playFun));
+  if (!MainPlayFun()) CLog::Error(Text::Format("游戏玩法 {0} 错误", GameDefine::PlayFun));
+}
+
+void LevelControl::StartPlayMode(int levelId) {
+  if (PlayModeInstance) PlayModeInstance->LevelOver();  // nobody has, when a running level is started anew
+  LevelId = levelId;
+  ShowUI("LoadingUI", true);
+  ShowUIRootBG(false);
+  ShowUI("GameEnterUI", false);
+  AudioControl::I().BG_PauseToneMusicCustom();
+  AudioControl::I().StopToneMusicCustom();
+  TouchControl::I().SetLevel(nullptr);
+  ActiveUpdate(false);
+  MsgDispatcher::SendMessage("ChapterUI_PlayMusicByLevelId", 0);
+  const GamePlayMode mode = GameDefine::PlayMode();
+  KRMSDK::ReportManager::Instance().StartGameModel(GameDefine::GetGamePlayModeName(mode));
+
+  PlayModeInstance = MakeMode(mode);
+  if (!PlayModeInstance) {
+    CLog::Error(Text::Format("错误的游戏模式 {0}", mode));
+    return LeaveUnloadedLevel();
+  }
+  PlayModeInstance->InitGameMode(levelId);
+  for (const auto& [kind, playFun] : PlayFunInstances) playFun->StartStatistic();
+}
+
+void LevelControl::LevelStart() {
+  if (PlayModeInstance && PlayModeInstance->IsReady())
+    PlayModeInstance->LevelStart();
+  else
+    CLog::Error(Text::Format("游戏模式 {0} 加载失败", GameDefine::PlayMode()));
+}
+
+void LevelControl::LevelPlayPause(bool isPlay, bool isFirstStart) {
+  if (PlayModeInstance)
+    PlayModeInstance->LevelPlayPause(isPlay, isFirstStart);
+  else
+    CLog::Error(Text::Format("游戏模式 {0} 加载失败", GameDefine::PlayMode()));
+}
+
+void LevelControl::LevelOver(bool isReport, bool isLevelSuccess) {
+  ShowUIRootBG(true);
+  if (isReport && GameDefine::PlayMode() != GamePlayMode::OfflinePlay) ReportOver(isLevelSuccess);
+  if (PlayModeInstance) PlayModeInstance->LevelOver();
+}
+
+void LevelControl::ReportOver(bool isLevelSuccess) {
+  namespace Records = KRMSDK::NewReport::JsonProperties;
+  auto& reports = KRMSDK::ReportManager::Instance();
+  if (isLevelSuccess) {
+    TouchControl& touch = TouchControl::I();
+    auto record = reports.GetNewReportJsonData<Records::game_complete>();
+    record->mode_level = LevelId;
+    record->mode_level_score = touch.GetLevelScoreSettleConfig(touch.LevelDataPlaying().BestScore).id;
+    return reports.NewReportGameComplete(record, LevelId);
+  }
+  auto record = reports.GetNewReportJsonData<Records::game_fail>();
+  record->mode_level_progress =
+      PlayModeInstance ? static_cast<int>(PlayModeInstance->ModeProgress() * 100) : 0;
+  record->mode_level = LevelId;
+  reports.NewReportGameFail(record, LevelId);
+}
+
+void LevelControl::PlayFunSettleStatistic() {
+  for (const auto& [kind, playFun] : PlayFunInstances) playFun->SettleStatistic();
+}
+
+void LevelControl::LeaveUnloadedLevel() {
+  if (const int energy = PlayModeInstance ? PlayModeInstance->TakeBackEnergy() : 0)
+    Player::PlayerControl::I().ChangeEnergy(energy);
+  LevelOver(false, true);
+  if (PlayFunBase* main = MainPlayFun()) main->PlayModeExit();
+  ShowUI("MusicInfoUI", true);
+  ShowUI("LoadingUI", false);
+  ShowTip("LoadMusic.Error");
+}
+
+void LevelControl::LoadMusicPlayConfig(int levelId, const std::function<void(const MusicRows&)>& loadOver) {
+  const MusicRows rows = LevelMedia::Instance().GetMusicRows(levelId);
+  if (loadOver) loadOver(rows);
+}
+
+void LevelControl::LoadMusicPost(int musicId, std::function<void(engine::SpriteRef)> loadOverCallBack) {
+  LevelMedia::Instance().LoadMusicPost(musicId, std::move(loadOverCallBack));
+}
+
+void LevelControl::LoadSkinSceneGIF(int skinSceneId, std::function<void(int skinSceneId)> loadOverCallBack) {
+  LevelMedia::Instance().LoadSkinSceneGIF(skinSceneId,
+                                          [skinSceneId, loadOver = std::move(loadOverCallBack)](bool isHere) {
+                                            if (isHere && loadOver) loadOver(skinSceneId);
+                                          });
+}
+
+const GameFrame::OrderedMap<int, std::string>& LevelControl::allSkinSceneGIF() const {
+  return LevelMedia::Instance().allSkinSceneGIF;
+}
+
+engine::Routine LevelControl::Init_Confuse_ZipConfig() {
+  co_await engine::FrameEnd();
+  const std::function<void()> unpacked = [this] { LevelsUnpacked(); };
+  engine::StartRoutine(nullptr, ZipLevelConfig::InitZipConfig(unpacked));
+}
+
+void LevelControl::LevelsUnpacked() {
+  MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::InitAudioSource);
+  AudioControl::I().BG_PlayMsuic();
+  if (const auto& startRedDots = Host().startRedDots) startRedDots();
+  AudioControl::I().InitAudio(AudioConst::GetPlayMode_AudioSourceId(), [] { LoadGameResource(); });
+}
+
+void LevelControl::LoadGameResource() {
+  MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::InitConfuseReader);
+  AudioConst::InitAudioConst();
+  Touch::TouchConst::InitTouchDetectLine();
+  using GameFrame::ResLoadHelper;
+  ResLoadHelper::LoadAsset("UIAtlas/PublicBtn.spriteatlas", nullptr);
+  ResLoadHelper::LoadAsset("UIAtlas/PublicIcon.spriteatlas", nullptr);
+  // Only a few menus show the last one; it comes and goes with them.
+  auto* atlases = GameFrame::GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
+  atlases->SynLoadSpriteAtlas("PublicBG", [](const auto&) {
+    MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::LoadOver);
+    ShowUI("HomeUI", true);
+  });
+}
+
+}  // namespace Proj_Pvlo::Level

@@ -1,0 +1,139 @@
+#include "game/play/level/control/play_mode_base.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/storage/data_manager.h"
+#include "framework/core/text/clog.h"
+#include "framework/ui/ui_module.h"
+#include "game/config/shared/process_control.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/audio/fall/audio_const.h"
+#include "game/play/audio/notes/tone_key_base.h"
+#include "game/play/audio/sound/audio_control.h"
+#include "game/play/level/control/level_control.h"
+#include "game/play/level/control/play_fun_base.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/progress/player/player_control.h"
+#include "game/progress/skins/skin_manager.h"
+#include "sdk/report/report_manager.h"
+
+namespace Proj_Pvlo::Level {
+
+using Audio::AudioControl;
+using GameFrame::CLog;
+using Touch::TouchControl;
+
+float PlayModeBase::ModeProgress() {
+  const Audio::ToneKeyBase* const key = FirstKey();
+  const int lastMs = rows_.empty() ? 0 : std::prev(rows_.end())->second.time;
+  if (key && lastMs > 0) modeProgress_ = std::max(modeProgress_, static_cast<float>(key->ClockMs() / lastMs));
+  return modeProgress_;
+}
+
+void PlayModeBase::InitGameMode(int levelId) {
+  LevelId = levelId;
+  config_ = ConfigMgr::Instance().dicLevel.Find(levelId);
+  if (!config_) return FailLoading("启动的关卡错误 id:" + std::to_string(levelId));
+  if (auto* skins = GameFrame::DataManagerPool::Instance().GetModel<Skin::SkinManager>())
+    skins->UpdateRunningSkin();
+  AudioControl::I().InitAudio(Audio::AudioConst::GetPlayMode_AudioSourceId(),
+                              [self = engine::Handle<PlayModeBase>(this)] {
+                                if (self) self->InitAudioOver();
+                              });
+}
+
+bool PlayModeBase::TakeMusicRows(const std::function<bool(const MusicPlayConfig&)>& isPlayable) {
+  const LevelMedia::MusicRows rows = LevelMedia::Instance().GetMusicRows(LevelId);
+  if (!rows) return false;
+  for (const MusicPlayConfig& row : *rows)
+    if (isPlayable(row)) rows_.Add(row.id, row);
+  return !rows_.empty();
+}
+
+void PlayModeBase::PayEnergy() {
+  energyPaid_ = ConfigMgr::Instance().settingConfig.Level_UseEnergy;
+  Player::PlayerControl::I().ChangeEnergy(-energyPaid_);
+}
+
+void PlayModeBase::FailLoading(const std::string& reason) {
+  CLog::Error(reason);
+  // Not from within the loading step: leaving ends what it works with.
+  const auto leave = [](engine::Handle<PlayModeBase> self) -> engine::Routine {
+    co_await engine::NextFrame();
+    if (self && LevelControl::I().PlayModeInstance.get() == self.Get())
+      LevelControl::I().LeaveUnloadedLevel();
+  };
+  engine::StartRoutine(this, leave(this));
+}
+
+void PlayModeBase::LevelPlayPause(bool isPlay, bool isFirstStart) {
+  LevelControl::I().ActiveUpdate(isPlay);
+  playPause_.Stop();
+  playPause_ = engine::StartRoutine(this, PlayMode_PlayPause(isPlay, isFirstStart));
+}
+
+void PlayModeBase::LevelStart() {
+  LevelPlayPause(true, true);
+}
+
+void PlayModeBase::LevelOver() {
+  ModeProgress();
+  TouchControl::I().SetLevel(nullptr);
+  LevelControl::I().ActiveUpdate(false);
+  // The end may be told by a note of one of these keys.
+  for (const auto& [number, key] : std::exchange(levelToneKeys_, {}))
+    if (key) key->StopTone();
+  ExitLevelMode();
+}
+
+void PlayModeBase::ExitLevelMode() {
+  playPause_.Stop();
+  if (sceneCamera_) sceneCamera_->Object()->SetActive(false);
+}
+
+void PlayModeBase::LevelStart_SDK() {
+  auto& reports = KRMSDK::ReportManager::Instance();
+  auto record = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::game_start>();
+  record->mode_level = LevelId;
+  reports.NewReportGameStart(record, LevelId);
+  ++ProcessControl::I().SDK_StartLevelCount;
+  ProcessControl::I().ShowInsertAD();
+}
+
+Audio::ToneKeyBase* PlayModeBase::FirstKey() const {
+  return levelToneKeys_.empty() ? nullptr : levelToneKeys_.begin()->second.Get();
+}
+
+Audio::ToneKeyBase* PlayModeBase::FindKey(int toneKeyIndex) const {
+  const auto* key = levelToneKeys_.Find(toneKeyIndex);
+  return key ? key->Get() : nullptr;
+}
+
+bool PlayModeBase::IsLockLevelHP() const {
+  return Player::PlayerControl::I().IsLockLevelHP(LevelId);
+}
+
+void PlayModeBase::PlayTone(const MusicPlayConfig& musicConfig, float forcePercent) {
+  AudioControl::I().PlayTone(musicConfig, forcePercent);
+}
+
+void PlayModeBase::ShowReliveUI() {
+  GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->Open("MainMenu", "ReliveUI");
+}
+
+void PlayModeBase::Succeed() {
+  LevelControl& levels = LevelControl::I();
+  if (PlayFunBase* main = levels.MainPlayFun()) main->PlayModeSuccess();
+  levels.PlayFunSettleStatistic();
+  levels.LevelOver(true, true);
+}
+
+void PlayModeBase::Fail(bool isReport) {
+  LevelControl& levels = LevelControl::I();
+  if (PlayFunBase* main = levels.MainPlayFun()) main->PlayModeOver();
+  levels.LevelOver(isReport, false);
+}
+
+}  // namespace Proj_Pvlo::Level

@@ -1,0 +1,247 @@
+#include "game/play/touch/judging/touch_control.h"
+
+#include <algorithm>
+#include <limits>
+#include <utility>
+
+#include "framework/core/events/msg_dispatcher.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/audio/notes/tone_key_base.h"
+#include "game/play/touch/judging/touch_level.h"
+
+namespace Proj_Pvlo::Touch {
+
+using GameFrame::MsgDispatcher;
+
+namespace {
+
+constexpr int kEndlessHP = 99999999;
+
+const SettingConfig& Setting() {
+  return ConfigMgr::Instance().settingConfig;
+}
+
+}  // namespace
+
+TouchControl::TouchControl() {
+  GameFrame::ControlBase<TouchControl>::ActiveUpdate(false);
+}
+
+void TouchControl::OnInit() {
+  ActiveUpdate(false);
+  purchaseLevelProducts.Clear();
+  LevelItems.Clear();
+  playTouchDetectType_ = TouchDetectType::Count;
+}
+
+void TouchControl::OnDispose() {
+  SetLevel(nullptr);
+  GameFrame::ControlBase<TouchControl>::OnDispose();
+}
+
+void TouchControl::SetLevel(TouchLevel* level) {
+  CallSuccessOff();
+  ActiveUpdate(false);
+  level_ = level;
+  isSongOver_ = isOutOfHealth_ = false;
+}
+
+void TouchControl::InitFreeTouch() {
+  ActiveUpdate(true);
+}
+
+void TouchControl::InitLevelTouch(int levelId) {
+  ActiveUpdate(false);
+  CallSuccessOff();
+  nowLevelFullScore_.reset();
+  purchaseLevelProducts.Clear();
+  LevelItems.Clear();
+  hitCount_ = 0;
+  isSongOver_ = isOutOfHealth_ = false;
+  levelDataPlaying_ = Player::PlayerLevelData();
+  levelDataPlaying_.LevelId = levelId;
+  levelHP_ = level_ && level_->IsLockLevelHP() ? kEndlessHP : Setting().AllMusic_HP;
+
+  lastToneId_ = levelToneCountOutId_ = std::numeric_limits<int>::max();
+  if (level_ && !level_->NowLevelMusicInfo().empty()) {
+    const auto& rows = level_->NowLevelMusicInfo();
+    const MusicPlayConfig& last = std::prev(rows.end())->second;
+    lastToneId_ = levelToneCountOutId_ = last.id;
+    // Notes behind this one fade out.
+    const int fadeStart = last.time - level_->Config().downTime;
+    for (const auto& [id, row] : rows)
+      if (row.time <= fadeStart) levelToneCountOutId_ = id;
+  }
+  MsgDispatcher::SendMessage("MainUI_InitLevelInfo");
+  FullScore();  // screens ask for grades when the level has gone
+}
+
+TouchDetectType TouchControl::DetectTouchByPos(double posZ) const {
+  if (posZ > TouchConst::MissUpLine || posZ <= TouchConst::MissDownLine) return TouchDetectType::Miss;
+  const double distance = posZ >= 0 ? posZ : -posZ;
+  if (distance < TouchConst::GreatLine) return TouchDetectType::Perfect;
+  return distance < TouchConst::GoodLine ? TouchDetectType::Great : TouchDetectType::Good;
+}
+
+void TouchControl::TouchBlock(double posZ, bool isUseItem, const Audio::NoteMoment& moment) {
+  if (isOutOfHealth_) return;  // one miss can bring others along
+  judged_ = moment;
+  switch (DetectTouchByPos(posZ)) {
+    case TouchDetectType::Perfect:
+      playTouchDetectType_ = TouchPerfect();
+      break;
+    case TouchDetectType::Great:
+      playTouchDetectType_ = TouchGreat(isUseItem);
+      break;
+    case TouchDetectType::Good:
+      playTouchDetectType_ = TouchGood(isUseItem);
+      break;
+    default:
+      playTouchDetectType_ = TouchMiss(isUseItem);
+  }
+  if (hitCount_ > levelDataPlaying_.MaxHitCount) {
+    levelDataPlaying_.MaxHitCount = hitCount_;
+    MsgDispatcher::SendMessage("Touch_Combo", hitCount_);
+  }
+  levelDataPlaying_.BestScore += GetScore(hitCount_, playTouchDetectType_);
+  MsgDispatcher::SendMessage("Touch_ShowTouchDetect", playTouchDetectType_);
+  if (levelHP_ < 1) LevelOver();
+}
+
+TouchDetectType TouchControl::TouchPerfect() {
+  ChangeLevelHP(GameDefine::GetGameMode_CorrectHP());
+  ++hitCount_;
+  ++levelDataPlaying_.PerfectCount;
+  MsgDispatcher::SendMessage("Touch_Perfect");
+  return TouchDetectType::Perfect;
+}
+
+TouchDetectType TouchControl::TouchGreat(bool useItem) {
+  if (useItem && CheckLevelItemTrigger(LevelItemType::GreatToPerfect)) return TouchPerfect();
+  ChangeLevelHP(GameDefine::GetGameMode_CorrectHP());
+  ++hitCount_;
+  ++levelDataPlaying_.GreatCount;
+  MsgDispatcher::SendMessage("Touch_Great");
+  return TouchDetectType::Great;
+}
+
+TouchDetectType TouchControl::TouchGood(bool useItem) {
+  if (useItem && CheckLevelItemTrigger(LevelItemType::GoodToGreat)) return TouchGreat(true);
+  ChangeLevelHP(GameDefine::GetGameMode_CorrectHP());
+  ++hitCount_;
+  ++levelDataPlaying_.GoodCount;
+  MsgDispatcher::SendMessage("Touch_Good");
+  return TouchDetectType::Good;
+}
+
+TouchDetectType TouchControl::TouchMiss(bool useItem) {
+  if (useItem && CheckLevelItemTrigger(LevelItemType::MissToGood)) return TouchGood(true);
+  hitCount_ = 0;
+  ++levelDataPlaying_.MissCount;
+  ChangeLevelHP(-GameDefine::GetGameMode_MissHP());
+  MsgDispatcher::SendMessage("Touch_Miss");
+  return TouchDetectType::Miss;
+}
+
+bool TouchControl::CheckLevelItemTrigger(LevelItemType levelItemType) {
+  for (const auto& [productId, item] : LevelItems) {
+    if (!item || item->LevelItemType() != levelItemType || !item->TriggerLevelItem()) continue;
+    MsgDispatcher::SendMessage("MainUI_RefreshLevelItem", levelItemType);
+    return true;
+  }
+  return false;
+}
+
+void TouchControl::ChangeLevelHP(int value) {
+  if (levelHP_ == kEndlessHP) return;
+  // A gain that would pass the maximum is lost whole.
+  if (levelHP_ + value > Setting().AllMusic_HP) return;
+  levelHP_ = std::max(levelHP_ + value, 0);
+}
+
+int TouchControl::GetScore(int hitCount, TouchDetectType type) const {
+  const auto& table = ConfigMgr::Instance().dicHit;
+  if (table.empty()) return 0;
+  auto row = std::find_if(table.begin(), table.end(),
+                          [hitCount](const auto& entry) { return entry.second.hitCount >= hitCount; });
+  if (row == table.end()) row = table.begin();
+  switch (type) {
+    case TouchDetectType::Perfect:
+      return row->second.perfectScore;
+    case TouchDetectType::Great:
+      return row->second.greatScore;
+    case TouchDetectType::Good:
+      return row->second.goodScore;
+    default:
+      return 0;
+  }
+}
+
+void TouchControl::PlayToneAudio(const MusicPlayConfig& musicConfig, float forcePercent) {
+  if (!level_) return;
+  if (musicConfig.id > levelToneCountOutId_) {
+    const auto share = static_cast<float>(musicConfig.id - levelToneCountOutId_) /
+                       static_cast<float>(lastToneId_ - levelToneCountOutId_);
+    forcePercent *= 1 - share;
+  }
+  level_->PlayTone(musicConfig, forcePercent);
+  CheckTonePlayOver(musicConfig.id);
+}
+
+void TouchControl::PlayTone(const MusicPlayConfig& musicConfig) {
+  if (!level_) return;
+  if (musicConfig.id >= levelToneCountOutId_) {
+    levelToneCountOutId_ = std::numeric_limits<int>::max();  // once
+    level_->FadeBGM(static_cast<float>(level_->Config().delayTime) / 1000);
+  }
+  CheckTonePlayOver(musicConfig.id);
+}
+
+void TouchControl::CheckTonePlayOver(int toneId) {
+  if (!level_ || toneId < lastToneId_ || isSongOver_) return;
+  isSongOver_ = true;
+  // Without health the relive comes first; what follows it plans the success.
+  if (levelHP_ >= 1) PlanSuccess();
+}
+
+void TouchControl::PlanSuccess() {
+  MsgDispatcher::SendMessage("MainUI_ShowMask", true);
+  MsgDispatcher::SendMessage("MainUI_ClosePause");
+  successMs_ = LevelMs() + level_->Config().delayTime;
+}
+
+void TouchControl::CallSuccessOff() {
+  if (std::exchange(successMs_, std::nullopt)) MsgDispatcher::SendMessage("MainUI_ShowMask", false);
+}
+
+void TouchControl::Updata(float, float) {
+  if (!ActiveUpdate()) return;
+  if (successMs_ && LevelMs() >= *successMs_) {
+    CallSuccessOff();
+    level_->Succeed();
+    return;
+  }
+  UpdateTouch();
+}
+
+double TouchControl::LevelMs() const {
+  const auto& keys = level_->LevelToneKeys();
+  const Audio::ToneKeyBase* const key = keys.empty() ? nullptr : keys.begin()->second.Get();
+  return key ? key->ClockMs() : 0;
+}
+
+void TouchControl::LevelOver() {
+  // Notes that are still being judged must not lose the level again.
+  if (!level_ || std::exchange(isOutOfHealth_, true)) return;
+  ActiveUpdate(false);
+  CallSuccessOff();
+  ++levelDataPlaying_.ReliveCount;
+  if (GameDefine::PlayFun == GamePlayFun::Offline) {
+    level_->Fail(false);
+    return;
+  }
+  level_->LevelPlayPause(false, false);
+  if (level_) level_->ShowReliveUI();
+}
+
+}  // namespace Proj_Pvlo::Touch

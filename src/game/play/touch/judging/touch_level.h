@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/handle.h"
+#include "framework/core/data/ordered_map.h"
+#include "game/config/tables/music_tables.h"
+
+namespace engine {
+class Camera;
+}
+namespace Proj_Pvlo::Audio {
+class ToneKeyBase;
+}
+
+namespace Proj_Pvlo::Touch {
+
+// The running level as the touch control sees it. The level controller offers the one that is played.
+class TouchLevel {
+ public:
+  virtual ~TouchLevel() = default;
+
+  // In order of the file; the last one ends the song, so rows that no key can play must not be among them.
+  virtual const GameFrame::OrderedMap<int, MusicPlayConfig>& NowLevelMusicInfo() const = 0;
+  // By their numbers, from left to right. The first one's clock is the level's.
+  using Keys = GameFrame::OrderedMap<int, engine::Handle<Audio::ToneKeyBase>>;
+  virtual const Keys& LevelToneKeys() const = 0;
+  virtual engine::Camera* SceneCamera() const { return nullptr; }
+  // The level's row; its times are the closing fade and the wait for the settlement.
+  virtual const LevelConfig& Config() const = 0;
+  virtual bool IsLockLevelHP() const { return false; }
+
+  virtual void PlayTone(const MusicPlayConfig& musicConfig, float forcePercent) {}
+  // Fades a recording out that plays under the notes.
+  virtual void FadeBGM(float seconds) {}
+
+  virtual void LevelPlayPause(bool isPlay, bool isFirstStart) = 0;
+  virtual void ShowReliveUI() = 0;
+  // The song is over. Both end the level; `isReport`: it counts in the statistics.
+  virtual void Succeed() = 0;
+  virtual void Fail(bool isReport) = 0;
+};
+
+}  // namespace Proj_Pvlo::Touch

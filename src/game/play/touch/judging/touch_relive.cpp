@@ -1,0 +1,134 @@
+// The price of going on, the items of a level, the speed of the notes and the grade.
+#include <algorithm>
+#include <charconv>
+#include <string>
+#include <utility>
+
+#include "framework/core/events/msg_dispatcher.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/note_rows.h"
+#include "game/play/audio/fall/audio_const.h"
+#include "game/play/audio/notes/tone_key_base.h"
+#include "game/play/touch/judging/level_shop.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/play/touch/judging/touch_level.h"
+#include "sdk/report/report_manager.h"
+
+namespace Proj_Pvlo::Touch {
+
+namespace {
+
+using GameFrame::MsgDispatcher;
+using KRMSDK::ReportManager;
+namespace Records = KRMSDK::NewReport::JsonProperties;
+
+const ConfigMgr& Tables() {
+  return ConfigMgr::Instance();
+}
+
+}  // namespace
+
+int TouchControl::GetReliveGoldCost() const {
+  const SettingConfig& setting = Tables().settingConfig;
+  double cost = setting.Relive_Gold_BaseCost;
+  for (int death = 1; death < levelDataPlaying_.ReliveCount && cost < setting.Relive_Gold_MaxCost; ++death)
+    cost *= 2;
+  return static_cast<int>(std::min<double>(cost, setting.Relive_Gold_MaxCost));
+}
+
+void TouchControl::LevelRelive(ReliveType reliveType) {
+  if (!level_ || !isOutOfHealth_) return;
+  auto cost = ReportManager::Instance().GetNewReportJsonData<Records::item_cost>();
+  cost->mode_level = levelDataPlaying_.LevelId;
+  if (reliveType != ReliveType::AD) {
+    const bool isGold = reliveType == ReliveType::Gold;
+    cost->item_number = isGold ? GetReliveGoldCost() : Tables().settingConfig.Relive_Stone;
+    if (const auto& pay = LevelShop::Get().pay) {
+      const auto paid = pay(isGold ? ItemGetType::Gold_Count : ItemGetType::Stone_Count, cost->item_number);
+      cost->item_id = paid.itemId;
+      cost->item_count = paid.balance;
+    }
+  }
+  ReportManager::Instance().NewReport_item_cost(cost);
+
+  isOutOfHealth_ = false;
+  levelHP_ = Tables().settingConfig.AllMusic_HP;
+  level_->LevelPlayPause(true, false);
+  MsgDispatcher::SendMessage("MainUI_InitLevelInfo");
+  if (isSongOver_) PlanSuccess();
+
+  auto revive = ReportManager::Instance().GetNewReportJsonData<Records::game_revive>();
+  revive->mode_level = levelDataPlaying_.LevelId;
+  const auto& rows = level_->NowLevelMusicInfo();
+  const int lastMs = rows.empty() ? 0 : std::prev(rows.end())->second.time;
+  revive->mode_level_progress = lastMs > 0 ? static_cast<int>(LevelMs() * 100 / lastMs) : 100;
+  ReportManager::Instance().NewReportGameRevive(revive);
+}
+
+bool TouchControl::PurchaseLevelProduct(int productId, int productCount) {
+  if (purchaseLevelProducts.Remove(productId)) return false;
+  const GameProductConfig* const product = Tables().dicGameProduct.Find(productId);
+  if (!product) return false;
+  auto chosen = purchaseLevelProducts;
+  chosen.Add(productId, productCount);
+  const auto& canPay = LevelShop::Get().canPay;
+  if (canPay && !canPay(chosen, static_cast<ItemGetType>(product->getType))) return false;
+  purchaseLevelProducts = std::move(chosen);
+  return true;
+}
+
+void TouchControl::SettleLevelItem() {
+  // Emptied first: a second press while the screen closes must not pay again.
+  for (const auto& [productId, count] : std::exchange(purchaseLevelProducts, {}))
+    for (int i = 0; i < count; ++i) BuyLevelItem(productId);
+}
+
+void TouchControl::BuyLevelItem(int productId) {
+  if (LevelItems.ContainsKey(productId)) return;  // once for each run
+  const GameProductConfig* const product = Tables().dicGameProduct.Find(productId);
+  const auto& buy = LevelShop::Get().buy;
+  auto item = product && buy ? buy(*product) : nullptr;
+  if (item) LevelItems[productId] = std::move(item);
+}
+
+void TouchControl::ChangeLevelPlayRate(bool isUp) {
+  using Audio::AudioConst;
+  const auto& rates = Tables().dicPlayRate;
+  if (rates.empty()) return;
+  auto row = std::find_if(rates.begin(), rates.end(), [](const auto& entry) {
+    return entry.second.blockRate == AudioConst::LevelPlayRate();
+  });
+  if (row == rates.end()) row = rates.begin();
+  if (const auto* next = rates.Find(row->first + (isUp ? 1 : -1)))
+    AudioConst::SetLevelPlayRate(next->blockRate);
+  AudioConst::InitAudioConst();
+  TouchConst::InitTouchDetectLine();
+}
+
+int TouchControl::FullScore() {
+  if (nowLevelFullScore_) return *nowLevelFullScore_;
+  if (!level_) return 0;
+  int hits = 0;
+  for (const auto& [id, row] : level_->NowLevelMusicInfo()) hits += Proj_Pvlo::HitCount(row);
+  int full = 0, previous = 0;
+  for (const auto& [id, row] : Tables().dicHit) {
+    const int upTo = std::min(row.hitCount, hits);
+    full += row.perfectScore * std::max(upTo - previous, 0);
+    previous = std::max(previous, upTo);
+  }
+  nowLevelFullScore_ = full;
+  return full;
+}
+
+const SettleScoreConfig& TouchControl::GetLevelScoreSettleConfig(int score) {
+  const auto& grades = Tables().dicSettleScore;
+  const auto& lowest = std::prev(grades.end())->second;
+  const int full = FullScore();
+  if (full <= 0) return lowest;
+  const double percent = score * 100.0 / full;
+  for (const auto& [id, grade] : grades)
+    if (grade.scorePercent <= percent) return grade;
+  return lowest;
+}
+
+}  // namespace Proj_Pvlo::Touch

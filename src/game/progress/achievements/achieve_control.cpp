@@ -1,0 +1,45 @@
+#include "game/progress/achievements/achieve_control.h"
+
+#include "framework/core/storage/data_manager.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/level/control/level_control.h"
+#include "game/progress/player/player_control.h"
+#include "game/progress/player/player_manager.h"
+
+namespace Proj_Pvlo {
+
+namespace {
+
+int BestScore(int levelId) {
+  const auto* player = GameFrame::DataManagerPool::Instance().GetModel<Player::PlayerManager>();
+  const auto* record = player->playerLevelDatas.Find(levelId);
+  return record ? record->BestScore : 0;
+}
+
+int AllCombo(int levelId) {
+  int count = 0;
+  Level::LevelControl::I().LoadMusicPlayConfig(levelId, [&](const Level::LevelControl::MusicRows& notes) {
+    if (notes) count = Player::PlayerConst::GetLevelAllCombo(*notes);
+  });
+  return count;
+}
+
+}  // namespace
+
+std::vector<std::shared_ptr<AchieveBase>> AchieveControl::ReachAchievement(
+    int module, const Player::PlayerLevelData& run) {
+  std::vector<std::shared_ptr<AchieveBase>> achieves;
+  if (module != static_cast<int>(AchieveModule::Level)) return achieves;
+  const int levelId = Level::LevelControl::I().LevelId;
+  const int notes = AllCombo(levelId);
+  const auto add = [&](int id, bool isComplete) {
+    achieves.push_back(
+        std::make_shared<AchieveBase>(AchieveBase{ConfigMgr::Instance().dicAchieve[id], isComplete}));
+  };
+  add(AchieveConst::Level_BreakScore, run.BestScore > 0 && run.BestScore >= BestScore(levelId));
+  add(AchieveConst::Level_CompleteHit, run.MaxHitCount >= notes);
+  add(AchieveConst::Level_CompletePerfect, run.PerfectCount >= notes);
+  return achieves;
+}
+
+}  // namespace Proj_Pvlo

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+
+#include "game/config/tables/item_tables.h"
+#include "game/progress/player/item_base.h"
+
+namespace Proj_Pvlo {
+
+// Something that a store offers. Callers ask CheckBuy, then Buy, then Use the GameItem; what is paid with
+// money is given by the confirmed purchase instead.
+class GameProductBase {
+ public:
+  GameProductBase(const GameProductConfig& config, int count, std::shared_ptr<ItemBase> item)
+      : ProductConfig(config), ProductCount(count), GameItem(std::move(item)) {}
+
+  // Whether it can be had now. When gold or stones are short it leads the player to the store.
+  bool CheckBuy() const;
+  // Takes the price and counts limited products.
+  void Buy() const;
+
+  // In gold or stones; 0 for other prices.
+  static int PriceOf(const GameProductConfig& config);
+
+  const GameProductConfig ProductConfig;
+  const int ProductCount;
+  const std::shared_ptr<ItemBase> GameItem;
+};
+
+}  // namespace Proj_Pvlo

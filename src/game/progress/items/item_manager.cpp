@@ -1,0 +1,68 @@
+#include "game/progress/items/item_manager.h"
+
+#include <algorithm>
+
+#include "framework/core/events/msg_dispatcher.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/progress/player/item_const.h"
+#include "game/progress/player/player_control.h"
+#include "game/progress/player/player_manager.h"
+
+namespace Proj_Pvlo::Item {
+
+namespace {
+
+using GameFrame::MsgDispatcher;
+
+enum { kDaily = 1, kForLife = 2 };
+
+const ConfigMgr& Tables() {
+  return ConfigMgr::Instance();
+}
+
+}  // namespace
+
+void ItemManager::Install() {
+  productUserDatas = MatchRows(userData.productUserDatas, &ProductUserData::productId,
+                               Tables().dicGameProduct, [](const GameProductConfig& row) {
+                                 const bool isLimited = row.buyLimit == kDaily || row.buyLimit == kForLife;
+                                 return ProductUserData{row.id, isLimited ? row.buyLimitParam : 0};
+                               });
+  time_.Start(userData.saveTimestamp, [this](int seconds) { PassSeconds(seconds); });
+}
+
+int ItemManager::GetProductLastBuyCount(int productId) const {
+  const ProductUserData* const product = productUserDatas.Find(productId);
+  return product ? product->buyCount : 0;
+}
+
+void ItemManager::BuyProduct(int productId) {
+  if (ProductUserData* const product = productUserDatas.Find(productId)) --product->buyCount;
+  MsgDispatcher::SendMessage("UI_RefreshStoneAdCount");
+}
+
+void ItemManager::UpdateProductBuyLimit() {
+  for (auto& [id, product] : productUserDatas) {
+    const GameProductConfig& row = Tables().dicGameProduct.At(id);
+    if (row.buyLimit == kDaily) product.buyCount = row.buyLimitParam;
+  }
+  MsgDispatcher::SendMessage("UI_RefreshStoneAdCount");
+}
+
+void ItemManager::PassSeconds(int seconds) {
+  userData.recoverTimerInt += seconds;
+  if (PlayerTime::NoteToday(userData.lastExitDayOfYear, userData.lastExitDay)) UpdateProductBuyLimit();
+  UpdateRecoverEnergy();
+}
+
+void ItemManager::UpdateRecoverEnergy() {
+  const int period = Tables().settingConfig.Energy_Recover_MM * 60;
+  const int points = userData.recoverTimerInt / period;
+  if (points < 1) return;
+  userData.recoverTimerInt %= period;
+  const auto& player = Data<Player::PlayerManager>();
+  const int room = Tables().settingConfig.Energy_Max + player.PlayerEnergyUp() - player.PlayerEnergy();
+  if (room > 0) Player::PlayerControl::I().ChangeEnergy(std::min(points, room));
+}
+
+}  // namespace Proj_Pvlo::Item

@@ -1,0 +1,89 @@
+#include "game/progress/player/level_manager.h"
+
+#include <algorithm>
+
+#include "framework/core/events/msg_dispatcher.h"
+#include "game/config/shared/level_const.h"
+#include "game/config/shared/screens.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/progress/player/player_control.h"
+#include "game/progress/player/player_manager.h"
+
+namespace Proj_Pvlo::Level {
+
+namespace {
+
+bool Contains(const std::vector<int>& ids, int id) {
+  return std::find(ids.begin(), ids.end(), id) != ids.end();
+}
+
+}  // namespace
+
+void LevelManager::OnInit() {
+  RecordManager::OnInit();
+  locked_ = GameFrame::MsgDispatcher::Subscribe(
+      "Iap_LockAllMusic", [this](const GameFrame::MsgArgs&) { FreeMusic_RefreshMusic(); });
+}
+
+void LevelManager::Install() {
+  time_.Start(-1, [this](int) { NoteDay(); });
+}
+
+void LevelManager::NoteDay() {
+  if (!PlayerTime::NoteToday(userData.lastExitDayOfYear, userData.lastExitDay)) return;
+  FreeMusic_UpdateFreeDay();
+  userData.todayUnlockMusicIds.clear();
+}
+
+void LevelManager::FreeMusic_InitFirst() {
+  if (userData.nowFreeMusicIds.empty()) FreeMusic_RefreshMusic();
+}
+
+void LevelManager::FreeMusic_UpdateFreeDay() {
+  if (++userData.lastFreeMusicDays >= ConfigMgr::Instance().settingConfig.FreeMusic_NextDays)
+    FreeMusic_RefreshMusic();
+}
+
+void LevelManager::FreeMusic_RefreshMusic() {
+  userData.lastFreeMusicDays = 0;
+  userData.nowFreeMusicIds.clear();
+}
+
+bool LevelManager::CheckMusicIsNowFree(int musicId) const {
+  return Contains(userData.nowFreeMusicIds, musicId);
+}
+
+bool LevelManager::IsTodayUnlockMusic(int musicId) const {
+  return Contains(userData.todayUnlockMusicIds, musicId);
+}
+
+std::vector<int> LevelManager::GetMusicUserTags(int musicId) const {
+  std::vector<int> tags;
+  if (IsTodayUnlockMusic(musicId)) tags.push_back(static_cast<int>(MusicTag::ToDayNewUnlcok));
+  const ConfigMgr& tables = ConfigMgr::Instance();
+  const MusicConfig* const music = tables.dicMusic.Find(musicId);
+  for (const auto& [id, tag] : tables.dicMusicTag)
+    if (music && !tag.isShowTag && Contains(music->musicTags, id)) tags.push_back(id);
+  return tags;
+}
+
+void LevelManager::ShowUnlockMusicUI() {
+  auto& waiting = userData.unlockMusicIds;
+  if (waiting.empty() || Screens::IsOpen("UnlockMusicUI")) return;
+  const int newest = waiting.back();
+  waiting.pop_back();
+  Player::PlayerControl::I().UnlockMusic(newest);
+}
+
+std::vector<int> LevelManager::GetLockMusicIds() const {
+  std::vector<int> locked;
+  const auto& player = Data<Player::PlayerManager>();
+  for (const auto& [id, music] : ConfigMgr::Instance().dicMusic) {
+    const auto* const own = player.playerMusicDatas.Find(id);
+    if (!GameDefine::IsFunctionMusic(music) && music.lockParams.size() > 1 && !(own && own->isUnLock))
+      locked.push_back(id);
+  }
+  return locked;
+}
+
+}  // namespace Proj_Pvlo::Level

@@ -1,0 +1,48 @@
+#include "game/progress/player/vip_manager.h"
+
+#include <algorithm>
+
+#include "framework/core/events/msg_dispatcher.h"
+#include "game/config/tables/config_mgr.h"
+#include "sdk/ads/ads_manager.h"
+
+namespace Proj_Pvlo {
+
+using GameFrame::MsgDispatcher;
+
+void VIPManager::Install() {
+  time_.Start(userData.saveTimestamp, [this](int seconds) { PassSeconds(seconds); });
+  RefreshAds();
+}
+
+void VIPManager::RefreshAds() const {
+  auto& ads = KRMSDK::AdsManager::Instance();
+  if (GetVIPUsed())
+    ads.SetRemoveAds_M();
+  else if (ads.IsOpenRemoveAds())
+    ads.SetRestoreAdsStatic();
+}
+
+bool VIPManager::GetVIPUsed() const {
+  return ConfigMgr::Instance().functionOpenConfig.Funopen_VIP == 1 && userData.vipTime > 0;
+}
+
+void VIPManager::AddVIP(int seconds) {
+  userData.vipTime += seconds;
+  RefreshAds();
+  MsgDispatcher::SendMessage("VIP_Refresh");
+  MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
+  SavePlayer();
+}
+
+void VIPManager::PassSeconds(int seconds) {
+  if (userData.vipTime < 1) return;
+  userData.vipTime = std::max(userData.vipTime - seconds, 0);
+  if (userData.vipTime > 0) return;
+  RefreshAds();
+  MsgDispatcher::SendMessage("VIP_Refresh");
+  MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
+  MsgDispatcher::SendMessage("Iap_LockAllMusic");
+}
+
+}  // namespace Proj_Pvlo

@@ -1,0 +1,67 @@
+#include "game/progress/playfun/play_fun_level.h"
+
+#include <utility>
+
+#include "framework/core/text/random_helper.h"
+#include "game/config/shared/screens.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/audio/fall/audio_const.h"
+#include "game/play/level/control/level_control.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/progress/player/player_control.h"
+
+namespace Proj_Pvlo {
+
+namespace {
+
+int PlayedSong() {
+  const LevelConfig* const level = ConfigMgr::Instance().dicLevel.Find(Level::LevelControl::I().LevelId);
+  return level ? level->levelMusicId : 0;
+}
+
+}  // namespace
+
+void PlayFunLevel::InitPlayFun(int playFunId) {
+  PlayFunId(playFunId);
+  StartPlayMode(playFunId);
+}
+
+void PlayFunLevel::SettleWonLevel(const char* folder, const char* settleScreen) {
+  if (std::exchange(isSettled_, true)) return;
+  PlayFunBase::PlayModeSuccess();
+  Screens::Open(folder, settleScreen);
+  Touch::TouchControl& touch = Touch::TouchControl::I();
+  Player::PlayerLevelData run = touch.LevelDataPlaying();
+  run.SettleScoreId = touch.GetLevelScoreSettleConfig(run.BestScore).id;
+  Player::PlayerControl::I().SettleLevelInfo(run);
+}
+
+void PlayFun_SelectLevel::PlayModeSuccess() {
+  SettleWonLevel("MainMenu", "SettleUI");
+}
+void PlayFun_SelectLevel::PlayModeOver() {
+  Screens::Open("MainMenu", "GameOverUI");
+}
+void PlayFun_SelectLevel::PlayModeExit() {
+  if (const auto& openSong = Audio::AudioConst::OpenMusicInfoUIWithMusicId) openSong(PlayedSong());
+}
+
+void PlayFun_Offline::PlayModeSuccess() {
+  Screens::Open("Activity", "Settle_OfflineUI");
+}
+void PlayFun_Offline::PlayModeOver() {
+  Screens::Open("Activity", "GameOver_OfflineUI");
+}
+void PlayFun_Offline::PlayModeExit() {
+  Screens::Open("User", "OfflineUI");
+}
+
+const MusicConfig* PlayFun_Offline::GetOfflineRecommendMusic() {
+  const ConfigMgr& tables = ConfigMgr::Instance();
+  std::vector<int> others;
+  for (const auto& [id, row] : tables.dicOffline)
+    if (row.musicId != PlayedSong()) others.push_back(row.musicId);
+  return others.empty() ? nullptr : tables.dicMusic.Find(GameFrame::RandomHelper::Random(others));
+}
+
+}  // namespace Proj_Pvlo

@@ -1,0 +1,103 @@
+#include "game/ui/mainmenu/level/fun_item.h"
+
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/lang/lang_module.h"
+#include "framework/ui/ui_extension.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/note_rows.h"
+#include "game/play/level/control/level_control.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/progress/player/item_const.h"
+#include "game/ui/common/tap.h"
+
+namespace Proj_Pvlo::UI {
+
+namespace {
+
+using Touch::TouchToneType;
+
+constexpr int kChooseSound = 1011;
+
+// What the notes of a level have to offer.
+struct NoteKinds {
+  bool taps = false, holds = false, slides = false, endTaps = false;
+
+  explicit NoteKinds(int levelId) {
+    Level::LevelControl::I().LoadMusicPlayConfig(levelId,
+                                                 [this](const Level::LevelControl::MusicRows& notes) {
+                                                   if (notes)
+                                                     for (const MusicPlayConfig& note : *notes) Add(note);
+                                                 });
+  }
+  void Add(const MusicPlayConfig& note) {
+    const auto type = static_cast<TouchToneType>(note.playType);
+    taps |= type == TouchToneType::Click;
+    holds |= type == TouchToneType::HoldLine;
+    slides |= type == TouchToneType::SlideLine;
+    endTaps |= HasEndTap(note);
+  }
+  bool CanUse(LevelItemType type) const {
+    switch (type) {
+      case LevelItemType::HoldLineBlock_Polish:
+        return holds || slides;
+      case LevelItemType::SlideLineBlock_Click_Polish:
+        return endTaps;
+      default:
+        return taps;
+    }
+  }
+};
+
+}  // namespace
+
+std::vector<const GameProductConfig*> GetLevelItemConfigs(int levelId) {
+  std::vector<const GameProductConfig*> offers;
+  const NoteKinds kinds(levelId);
+  const auto& tables = ConfigMgr::Instance();
+  for (const auto& [id, product] : tables.dicGameProduct) {
+    if (product.storeType != static_cast<int>(StoreType::LevelItemStore)) continue;
+    const GameItemConfig* const item = tables.GetItemConfigById(product.itemId);
+    if (item && kinds.CanUse(static_cast<LevelItemType>(item->itemType))) offers.push_back(&product);
+  }
+  return offers;
+}
+
+void FunItem::Awake() {
+  btnBuy->clicked.Add(this, [this] { Buy(); });
+  btnBack->clicked.Add(this, [this] { Buy(); });
+}
+
+void FunItem::SetData(const GameProductConfig& config) {
+  LevelProductConfig = &config;
+  GameFrame::UIExtension::SetSprite(imgIcon.Get(), config.icon, "PublicIcon");
+  const GameItemConfig* item = ConfigMgr::Instance().GetItemConfigById(config.itemId);
+  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  textDetail->SetText(lang->GetFormat(config.name, item ? lang->Get(item->name) : "", config.itemCount));
+  textNuyPrice->SetText(config.price);
+  const auto getType = static_cast<ItemGetType>(config.getType);
+  if (getType == ItemGetType::Gold_Count || getType == ItemGetType::Stone_Count)
+    GameFrame::UIExtension::SetSprite(
+        imgBuyType.Get(),
+        getType == ItemGetType::Gold_Count ? ItemConst::icon_gold() : ItemConst::icon_stone(), "PublicIcon");
+  Refresh();
+}
+
+void FunItem::Buy() {
+  IsGet = Touch::TouchControl::I().PurchaseLevelProduct(LevelProductConfig->id, 1);
+  Refresh();
+  PlaySound(kChooseSound);
+}
+
+void FunItem::Refresh() {
+  btnBuy.Object()->SetActive(!IsGet);
+  btnBack.Object()->SetActive(IsGet);
+  imgBgSelect->SetActive(IsGet);
+}
+
+// The row stays to be seen while its panel fades.
+void FunItem::Dispose() {
+  if (btnBuy) btnBuy->clicked.Clear();
+  if (btnBack) btnBack->clicked.Clear();
+}
+
+}  // namespace Proj_Pvlo::UI

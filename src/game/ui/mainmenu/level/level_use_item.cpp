@@ -1,0 +1,42 @@
+#include "game/ui/mainmenu/level/level_use_item.h"
+
+#include <string>
+
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/effects/effect_module.h"
+#include "framework/ui/ui_extension.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/touch/judging/touch_control.h"
+
+namespace Proj_Pvlo::UI {
+
+namespace {
+
+constexpr int UI_Main_UseItem = 1301;
+
+}  // namespace
+
+void LevelUseItem::SetData(int productId) {
+  productId_ = productId;
+  const GameProductConfig* product = ConfigMgr::Instance().dicGameProduct.Find(productId);
+  const GameItemConfig* item = product ? ConfigMgr::Instance().GetItemConfigById(product->itemId) : nullptr;
+  if (item) GameFrame::UIExtension::SetSprite(imgLevelItemIcon.Get(), item->icon, "PublicIcon");
+  Refresh();
+}
+
+void LevelUseItem::Refresh() {
+  const auto& items = Touch::TouchControl::I().LevelItems;
+  const auto* own = items.Find(productId_);
+  int uses = 0;
+  if (own)
+    for (const auto& [product, item] : items)
+      if (item->LevelItemType() == (*own)->LevelItemType()) uses += item->ItemUseCount();
+  textLevelItemCount->SetText(std::to_string(uses));
+}
+
+void LevelUseItem::Use() {
+  GameFrame::GameFrameEntry::GetModule<GameFrame::EffectModule>()->Show(UI_Main_UseItem, gameObject());
+  Refresh();
+}
+
+}  // namespace Proj_Pvlo::UI

@@ -1,0 +1,113 @@
+#include "game/ui/mainmenu/level/relive_ui.h"
+
+#include <string>
+
+#include "engine/scene/rect_transform.h"
+#include "engine/tween/tween.h"
+#include "game/config/shared/screens.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/level/control/level_control.h"
+#include "game/play/level/control/play_fun_base.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/progress/player/player_control.h"
+#include "game/ui/common/tap.h"
+#include "game/ui/mainmenu/result/lamp_smoke.h"
+
+namespace Proj_Pvlo::UI {
+
+namespace {
+
+using Player::PlayerControl;
+using Touch::ReliveType;
+using Touch::TouchControl;
+
+void FadeIn(engine::CanvasGroup* group, float seconds) {
+  group->alpha = 0;
+  engine::AnimateValue<float>(group, 0, 1, seconds, [group](float alpha) { group->alpha = alpha; });
+}
+
+int StonePrice() {
+  return ConfigMgr::Instance().settingConfig.Relive_Stone;
+}
+
+}  // namespace
+
+ReliveUI::ReliveUI() {
+  UINode = GameFrame::EUINode::UIWindow;
+  OpenAnim = GameFrame::EUIAnim::FadeIn;
+  CloseAnim = GameFrame::EUIAnim::FadeOut;
+}
+
+void ReliveUI::Awake() {
+  btnForgive.Object()->SetActive(false);
+  // Nobody pays by a finger that still plays, for an offer that can't be seen yet.
+  for (engine::CanvasGroup* group : {imgShowInfo.Get(), mid.Get()}) group->alpha = 0;
+  mid->interactable = false;
+
+  btnADRelive->AddVideoPlayCallBack([this](bool isOver) {
+    if (!isOver) return;
+    TouchControl::I().LevelRelive(ReliveType::AD);
+    CloseSelf();
+  });
+  btnGoldRelive->clicked.Add(this, [this] { Relive(ReliveType::Gold); });
+  btnStoneRelive->clicked.Add(this, [this] { Relive(ReliveType::Stone); });
+  reveal_ = engine::StartRoutine(this, ShowForgive(this));
+  ReliveUI_RefreshPlayerCurrency();
+  ShowLampSmoke(effect_id, objTop.Get());
+}
+
+void ReliveUI::ReliveUI_RefreshPlayerCurrency() {
+  const int gold = TouchControl::I().GetReliveGoldCost();
+  textStoneCount->SetText("X" + std::to_string(StonePrice()));
+  textGoldCount->SetText("X" + std::to_string(gold));
+  const bool hasGold = PlayerControl::I().CheckGold(gold);
+  btnGoldRelive.Object()->Parent()->SetActive(hasGold);
+  btnStoneRelive.Object()->Parent()->SetActive(!hasGold);
+  // The button has hidden itself where no videos are offered.
+  btnADRelive.Object()->Parent()->SetActive(!hasGold && btnADRelive.Object()->ActiveSelf());
+}
+
+engine::Routine ReliveUI::ShowForgive(ReliveUI* self) {
+  constexpr float kHeadSeconds = 1.5f, kSeconds = 0.5f, kRise = 200;
+  FadeIn(self->imgShowInfo.Get(), kHeadSeconds);
+  co_await engine::Seconds(1);
+
+  engine::RectTransform* const offers = self->mid.Object()->Rect();
+  const engine::Vec2 place = offers->AnchoredPosition();
+  FadeIn(self->mid.Get(), kSeconds);
+  self->mid->interactable = true;
+  engine::AnimateValue<engine::Vec2>(
+      self->mid.Get(), place - engine::Vec2(0, kRise), place, kSeconds,
+      [offers](engine::Vec2 position) { offers->SetAnchoredPosition(position); });
+  co_await engine::Seconds(2);
+
+  self->btnForgive.Object()->SetActive(true);
+  AddTap(self->btnForgive.Object(), self, [self] { self->GameOver(); });
+  FadeIn(self->btnForgive.Get(), kSeconds);
+}
+
+void ReliveUI::Relive(ReliveType type) {
+  PlaySound(AudioDefine::click);
+  const bool isGold = type == ReliveType::Gold;
+  const bool canPay = isGold ? PlayerControl::I().CheckGold(TouchControl::I().GetReliveGoldCost())
+                             : PlayerControl::I().CheckStone(StonePrice());
+  if (!canPay) return Screens::OpenGetCurrency(isGold ? StoreType::GoldStore : StoreType::StoneStore);
+  TouchControl::I().LevelRelive(type);
+  CloseSelf();
+}
+
+void ReliveUI::GameOver() {
+  PlaySound(AudioDefine::click);
+  auto& control = Level::LevelControl::I();
+  control.MainPlayFun()->PlayModeOver();
+  control.LevelOver(true, false);
+  CloseSelf();
+}
+
+void ReliveUI::CloseBefore() {
+  BaseUI::CloseBefore();
+  effect_id.Close();
+  reveal_.Stop();
+}
+
+}  // namespace Proj_Pvlo::UI

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+#include "framework/ui/base_ui.h"
+#include "game/play/touch/lines/touch_const.h"
+#include "game/ui/common/shown_effect.h"
+#include "sdk/ads/ui_video_btn.h"
+
+namespace Proj_Pvlo::UI {
+
+// The player's health has run out: go on for gold, or, when that is short, for stones or a video. The way to
+// give up shows last.
+class ReliveUI : public GameFrame::BaseUI {
+  GF_SCREEN(ReliveUI, "MainMenu")
+  ReliveUI();
+  void Awake() override;
+  void CloseBefore() override;
+
+ private:
+  void ReliveUI_RefreshPlayerCurrency();
+  static engine::Routine ShowForgive(ReliveUI* self);
+  void Relive(Touch::ReliveType type);
+  void GameOver();
+
+  GameFrame::Part<GameFrame::Tools::UIVideoBtn> btnADRelive{this, "btnADRelive"};
+  GameFrame::Part<engine::Button> btnStoneRelive{this, "btnStoneRelive"};
+  GameFrame::Part<engine::Text> textStoneCount{this, "textStoneCount"};
+  GameFrame::Part<engine::Button> btnGoldRelive{this, "btnGoldRelive"};
+  GameFrame::Part<engine::Text> textGoldCount{this, "textGoldCount"};
+  GameFrame::Part<engine::CanvasGroup> btnForgive{this, "btnForgive"};
+  GameFrame::ObjectPart objTop{this, "objTop"};
+  GameFrame::Part<engine::CanvasGroup> mid{this, "mid"};
+  GameFrame::Part<engine::CanvasGroup> imgShowInfo{this, "imgShowInfo"};
+
+  engine::RoutineRef reveal_;
+  ShownEffect effect_id;
+};
+
+}  // namespace Proj_Pvlo::UI

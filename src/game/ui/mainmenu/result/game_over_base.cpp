@@ -1,0 +1,66 @@
+#include "game/ui/mainmenu/result/game_over_base.h"
+
+#include <cmath>
+#include <string>
+
+#include "engine/tween/tween.h"
+#include "game/config/tables/game_define.h"
+#include "game/play/level/control/level_control.h"
+#include "game/play/level/control/play_mode_base.h"
+#include "game/ui/common/models.h"
+#include "game/ui/common/tap.h"
+#include "game/ui/mainmenu/result/lamp_smoke.h"
+#include "game/ui/mainmenu/result/played_level.h"
+
+namespace Proj_Pvlo::UI {
+
+using Level::LevelControl;
+
+GameOverBase::GameOverBase() {
+  UINode = GameFrame::EUINode::UIWindow;
+  OpenAnim = GameFrame::EUIAnim::FadeIn;
+  CloseAnim = GameFrame::EUIAnim::FadeOut;
+}
+
+void GameOverBase::Awake() {
+  textMusicName->SetText(PlayedLevel().Title());
+  ShowProgress();
+  Windows().CloseForName("ReliveUI");
+  PlaySound(AudioDefine::defeat);
+  ShowLampSmoke(effect_id, top.Get());
+}
+
+void GameOverBase::ShowProgress() {
+  constexpr float kSeconds = 0.6f;
+  const auto& mode = LevelControl::I().PlayModeInstance;
+  const float progress = mode ? mode->ModeProgress() : 0;
+  textPro->SetText(std::to_string(static_cast<int>(std::nearbyint(progress * 100))) + "%");
+  imageLevelPro->fill = 0;
+  engine::AnimateValue<float>(imageLevelPro.Get(), 0, progress, kSeconds,
+                              [image = imageLevelPro.Get()](float fill) { image->fill = fill; });
+}
+
+void GameOverBase::OpenLater() {
+  BaseUI::OpenLater();
+  btnRestart->clicked.Add(this, [this] {
+    PlaySound(AudioDefine::click);
+    LevelControl::I().GameStart(RestartId(), [this] { CloseSelf(); });
+  });
+  btnBackChapter->clicked.Add(this, [this] {
+    PlaySound(AudioDefine::click);
+    GoBack();
+    CloseSelf();
+  });
+}
+
+int GameOverBase::RestartId() const {
+  return LevelControl::I().LevelId;
+}
+
+void GameOverBase::CloseBefore() {
+  BaseUI::CloseBefore();
+  for (auto* button : {&btnBackChapter, &btnRestart})
+    if (*button) (*button)->clicked.Clear();
+}
+
+}  // namespace Proj_Pvlo::UI

@@ -1,0 +1,26 @@
+#include "game/ui/mainmenu/result/next_song.h"
+
+#include "framework/lang/lang_module.h"
+#include "game/config/tables/music_tables.h"
+#include "game/ui/common/tap.h"
+
+namespace Proj_Pvlo::UI {
+
+NextSong::NextSong(GameFrame::UIObject* owner)
+    : objRecommend(owner, "objRecommend"),
+      imgRecomMusicPost(owner, "imgRecomMusicPost"),
+      textRecomMusicTitle(owner, "textRecomMusicTitle"),
+      textRecomMusicAuthor(owner, "textRecomMusicAuthor", true) {}
+
+void NextSong::Show(const MusicConfig& music) {
+  objRecommend->SetActive(true);
+  cover_.Show(music.id, imgRecomMusicPost.Get());
+  textRecomMusicTitle->SetText(GameFrame::Lang{music.title}.Value());
+  if (textRecomMusicAuthor) textRecomMusicAuthor->SetText(GameFrame::Lang{music.author}.Value());
+}
+
+void NextSong::AddTap(engine::Mortal* owner, std::function<void()> action) {
+  UI::AddTap(imgRecomMusicPost.Object(), owner, std::move(action));
+}
+
+}  // namespace Proj_Pvlo::UI

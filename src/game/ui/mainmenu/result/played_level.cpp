@@ -1,0 +1,22 @@
+#include "game/ui/mainmenu/result/played_level.h"
+
+#include "framework/lang/lang_module.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/audio/fall/audio_const.h"
+#include "game/play/level/control/level_control.h"
+
+namespace Proj_Pvlo::UI {
+
+PlayedLevel::PlayedLevel()
+    : level(ConfigMgr::Instance().dicLevel[Level::LevelControl::I().LevelId]),
+      music(ConfigMgr::Instance().dicMusic[level.levelMusicId]) {}
+
+std::string PlayedLevel::Title() const {
+  return GameFrame::Lang{music.title}.Value();
+}
+
+void PlayedLevel::OpenSong() const {
+  if (Audio::AudioConst::OpenMusicInfoUIWithMusicId) Audio::AudioConst::OpenMusicInfoUIWithMusicId(music.id);
+}
+
+}  // namespace Proj_Pvlo::UI

@@ -1,0 +1,218 @@
+#include "game/ui/mainmenu/result/settle_base.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/rect_transform.h"
+#include "engine/tween/tween.h"
+#include "framework/effects/effect_module.h"
+#include "framework/lang/lang_module.h"
+#include "framework/ui/ui_extension.h"
+#include "game/config/shared/level_const.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/level/control/level_control.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/progress/achievements/achieve_control.h"
+#include "game/progress/player/player_control.h"
+#include "game/ui/common/level_looks.h"
+#include "game/ui/common/models.h"
+#include "game/ui/common/tap.h"
+#include "game/ui/mainmenu/result/played_level.h"
+#include "game/ui/mainmenu/result/settle_help_ui.h"
+
+namespace Proj_Pvlo::UI {
+
+namespace {
+
+using Level::LevelControl;
+using Player::PlayerControl;
+
+constexpr int kMarkSound = 1001, kResultSound = 1005, kGradeSound = 1009, kCountSound = 1010;
+constexpr int kGradeEffect = 1401, kMarkEffect = 2043;
+constexpr float textAnimaTime = 0.6f;         // seconds of a long count
+constexpr float scoreAnimaTime = 0.8333333f;  // from the first count to the marks
+
+void ShowEffect(int id, engine::SceneObject* parent) {
+  GameFrame::GameFrameEntry::GetModule<GameFrame::EffectModule>()->Show(id, parent);
+}
+
+}  // namespace
+
+SettleBase::SettleBase(const char* difficultIcon, const char* difficultText)
+    : difficultIcon_(this, difficultIcon), difficultText_(this, difficultText) {
+  UINode = GameFrame::EUINode::UIWindow;
+  OpenAnim = GameFrame::EUIAnim::FadeIn;
+  CloseAnim = GameFrame::EUIAnim::FadeOut;
+}
+
+void SettleBase::Awake() {
+  PlaySound(kResultSound);
+  playerLevelData = Touch::TouchControl::I().LevelDataPlaying().Clone();
+  levelAchieves =
+      AchieveControl::I().ReachAchievement(static_cast<int>(AchieveModule::Level), playerLevelData);
+  InitSettleInfo();
+  EnableButtons(false);
+  engine::StartRoutine(this, LoadEffect(this));
+}
+
+void SettleBase::EnableButtons(bool enable) {
+  for (auto* button : {&btnRestart, &btnBackChapter, &btnHelp}) (*button)->SetInteractable(enable);
+}
+
+void SettleBase::InitSettleInfo() {
+  const PlayedLevel played;
+  textMusicName->SetText(played.Title());
+  const SettleScoreConfig& grade =
+      Touch::TouchControl::I().GetLevelScoreSettleConfig(playerLevelData.BestScore);
+  GameFrame::UIExtension::SetSprite(imgGrade.Get(), grade.gradeIcon, "Victory");
+  hasHighGrade_ = grade.id <= Level::LevelConst::Settle_s_Id();
+  difficultText_->SetText(DifficultName(played.level));
+  GameFrame::UIExtension::SetSprite(difficultIcon_.Get(),
+                                    "js_nandu_" + std::to_string(played.level.difficultId), "PublicIcon");
+  ShowJudgements();
+  for (engine::Text* counter : {textScore.Get(), textHitCount.Get()}) counter->SetText("0");
+  for (engine::Text* counter : {textGetExp.Get(), textGetGold.Get()})
+    if (counter) counter->SetText("+0");
+  objLevelInfoMenu->SetEnabled(false);  // until the grade has fallen
+}
+
+void SettleBase::ShowJudgements() {
+  constexpr float kBar = 276, kLeast = 8;
+  const Player::PlayerLevelData& run = playerLevelData;
+  const int all = run.PerfectCount + run.GreatCount + run.GoodCount + run.MissCount;
+  const auto show = [&](engine::Text* text, engine::SceneObject* bar, int count) {
+    text->SetText(std::to_string(count));
+    bar->SetActive(count > 0);
+    if (count > 0) bar->Rect()->SetWidth(std::max(kLeast, kBar * static_cast<float>(count) / all));
+  };
+  show(textPerfectCount.Get(), imgPerfectBar.Get(), run.PerfectCount);
+  show(texGreattCount.Get(), imgGreatBar.Get(), run.GreatCount);
+  show(textGoodCount.Get(), imgGoodBar.Get(), run.GoodCount);
+  show(textMissCount.Get(), imgMissBar.Get(), run.MissCount);
+}
+
+engine::Routine SettleBase::LoadEffect(SettleBase* self) {
+  constexpr float kFallSeconds = 0.3f, kFallScale = 2;
+  engine::SceneObject* const grade = self->imgGrade.Object();
+  grade->SetActive(false);
+  grade->SetLocalScale(kFallScale);
+  self->objGradeLight->alpha = self->objGradeSparks->alpha = 0;
+  co_await engine::Seconds(0.3);
+  ShowEffect(kGradeEffect, grade->Parent());
+  PlaySound(kGradeSound);
+  co_await engine::Seconds(0.2);
+  engine::AnimateValue<float>(self, kFallScale, 1, kFallSeconds, [grade](float scale) {
+    grade->SetLocalScale(scale);
+  }).OnDone([self] { engine::StartRoutine(self, ShowLevelInfo(self)); });
+  grade->SetActive(true);
+}
+
+engine::Routine SettleBase::ShowLevelInfo(SettleBase* self) {
+  if (self->hasHighGrade_) self->ShowGradeLight();
+  self->objLevelInfoMenu->SetEnabled(true);
+  co_await engine::Seconds(0.3);
+  self->ShowBestScore();
+  co_await engine::Seconds(scoreAnimaTime);
+  co_await engine::Seconds(0.3);
+  engine::StartRoutine(self, InitLevelAchieve(self));
+}
+
+void SettleBase::ShowGradeLight() {
+  constexpr float kSeconds = 0.6f;
+  engine::AnimateValue<float>(this, 0, 1, kSeconds,
+                              [this](float alpha) { objGradeLight->alpha = objGradeSparks->alpha = alpha; });
+}
+
+void SettleBase::CountUp(engine::Text* text, std::string sign, int value, float seconds,
+                         void (SettleBase::*next)()) {
+  auto count = engine::Animate(this, seconds, [text, sign = std::move(sign), value](float share) {
+    text->SetText(sign + std::to_string(static_cast<int>(std::nearbyint(double(value) * share))));
+  });
+  if (next) count.OnDone([this, next] { (this->*next)(); });
+}
+
+void SettleBase::ShowBestScore() {
+  PlaySound(kCountSound);
+  CountUp(textScore.Get(), "", playerLevelData.BestScore, textAnimaTime, &SettleBase::ShowMaxHitCount);
+}
+
+void SettleBase::ShowMaxHitCount() {
+  PlaySound(kCountSound);
+  const bool hasExp = static_cast<bool>(textGetExp);
+  CountUp(textHitCount.Get(), "", playerLevelData.MaxHitCount, hasExp ? textAnimaTime / 2 : textAnimaTime,
+          hasExp ? &SettleBase::ShowExp : &SettleBase::ShowGold);
+}
+
+void SettleBase::ShowExp() {
+  CountUp(textGetExp.Get(), "+", PlayerControl::I().GetSttle_EXP(), textAnimaTime / 2, &SettleBase::ShowGold);
+}
+
+void SettleBase::ShowGold() {
+  if (!textGetExp) PlaySound(kCountSound);
+  CountUp(textGetGold.Get(), "+", PlayerControl::I().GetSettle_Gold(), textAnimaTime, nullptr);
+}
+
+// "All perfect" takes the place of "all hit".
+std::vector<const AchieveBase*> SettleBase::MarksToShow() const {
+  std::vector<const AchieveBase*> marks;
+  for (const auto& achieve : levelAchieves)
+    if (achieve->IsComplete) marks.push_back(achieve.get());
+  const auto is = [](int id) {
+    return [id](const AchieveBase* achieve) { return achieve->Config.id == id; };
+  };
+  if (std::any_of(marks.begin(), marks.end(), is(AchieveConst::Level_CompletePerfect)))
+    std::erase_if(marks, is(AchieveConst::Level_CompleteHit));
+  return marks;
+}
+
+engine::Routine SettleBase::InitLevelAchieve(SettleBase* self) {
+  const auto marks = self->MarksToShow();
+  for (const AchieveBase* achieve : marks) {
+    const bool isScore = achieve->Config.id == AchieveConst::Level_BreakScore;
+    PlaySound(kMarkSound);
+    self->ShowMark(isScore ? self->objNewScore.Get() : self->objAllCombo.Get(), *achieve);
+    co_await engine::Seconds(0.4);
+  }
+  self->BindButtons();
+}
+
+void SettleBase::ShowMark(engine::SceneObject* mark, const AchieveBase& achieve) {
+  auto* const words = mark->GetBelow<engine::Text>(true);
+  words->SetText(GameFrame::Lang{achieve.Config.detail}.Value());
+  mark->SetActive(true);
+  ShowEffect(kMarkEffect, words->Object());  // beside the words it would take part in their row
+}
+
+void SettleBase::BindButtons() {
+  btnRestart->clicked.Add(this, [this] {
+    PlaySound(AudioDefine::click);
+    StartLevel(RestartId());
+  });
+  btnBackChapter->clicked.Add(this, [this] { Leave(); });
+  btnHelp->clicked.Add(this, [] {
+    PlaySound(AudioDefine::click);
+    Windows().Show<SettleHelpUI>();
+  });
+  EnableButtons(true);
+}
+
+void SettleBase::StartLevel(int playFunId) {
+  LevelControl::I().GameStart(playFunId, [this] { CloseSelf(); });
+}
+
+int SettleBase::RestartId() const {
+  return LevelControl::I().LevelId;
+}
+
+void SettleBase::Leave() {
+  PlaySound(AudioDefine::click);
+  GoBack();
+  CloseSelf();
+}
+
+void SettleBase::CloseBefore() {
+  BaseUI::CloseBefore();
+  if (objLevelInfoMenu) objLevelInfoMenu->SetEnabled(false);
+}
+
+}  // namespace Proj_Pvlo::UI

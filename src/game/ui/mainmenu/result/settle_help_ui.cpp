@@ -1,0 +1,54 @@
+#include "game/ui/mainmenu/result/settle_help_ui.h"
+
+#include <algorithm>
+#include <iterator>
+#include <string>
+#include <vector>
+
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/text/text.h"
+#include "framework/lang/lang_module.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/game_define.h"
+#include "game/ui/common/tap.h"
+
+namespace Proj_Pvlo::UI {
+
+using GameFrame::Utility::Text;
+
+SettleHelpUI::SettleHelpUI() {
+  UINode = GameFrame::EUINode::UIPopup;
+  OpenAnim = GameFrame::EUIAnim::FadeIn;
+  CloseAnim = GameFrame::EUIAnim::FadeOut;
+}
+
+void SettleHelpUI::Awake() {
+  AddTap(imgMask.Get(), this, [this] { CloseSelf(); });
+  btnClose->clicked.Add(this, [this] {
+    CloseSelf();
+    PlaySound(AudioDefine::close);
+  });
+  ShowShares();
+  ShowScores();
+}
+
+void SettleHelpUI::ShowShares() {
+  std::vector<engine::Text*> shares;
+  objGradeShares->CollectBelow(shares);
+  auto share = shares.begin();
+  for (const auto& [id, grade] : ConfigMgr::Instance().dicSettleScore)
+    if (share != shares.end()) (*share++)->SetText(Text::Format("{0}%", grade.scorePercent));
+}
+
+void SettleHelpUI::ShowScores() {
+  const auto& hits = ConfigMgr::Instance().dicHit;
+  const HitConfig &first = hits.begin()->second, &longest = std::prev(hits.end())->second;
+  textPerfectScore->SetText(std::to_string(first.perfectScore));
+  textGreatScore->SetText(std::to_string(first.greatScore));
+  textGoodScore->SetText(std::to_string(first.goodScore));
+  const auto* texts = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  const int bonus = 100 * longest.perfectScore / std::max(first.perfectScore, 1) - 100;
+  textComboBonus->SetText(texts->GetFormat("SettleHelpUI.Combo", bonus));
+}
+
+}  // namespace Proj_Pvlo::UI

@@ -1,0 +1,166 @@
+// The chosen song on the song screen: its levels, or the ways to unlock it.
+#include "engine/scene/rect_transform.h"
+#include "engine/scene/scene_object.h"
+#include "framework/lang/lang_module.h"
+#include "framework/ui/ui_extension.h"
+#include "game/config/shared/level_const.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/progress/player/level_manager.h"
+#include "game/progress/player/player_control.h"
+#include "game/progress/player/player_manager.h"
+#include "game/ui/common/models.h"
+#include "game/ui/common/tap.h"
+#include "game/ui/common/ui_control.h"
+#include "game/ui/mainmenu/songs/music_info_item.h"
+#include "game/ui/mainmenu/songs/music_info_level_item.h"
+#include "game/ui/mainmenu/songs/music_info_ui.h"
+#include "game/ui/mainmenu/songs/music_type_tag.h"
+#include "sdk/ads/ui_video_btn.h"
+#include "sdk/report/report_manager.h"
+
+namespace Proj_Pvlo::UI {
+
+using engine::SceneObject;
+using Player::PlayerConst;
+using Player::PlayerControl;
+using Player::PlayerManager;
+
+namespace {
+
+// Places in a song's lockParams.
+constexpr size_t kGold = 3, kStone = 4, kVideo = 5;
+
+int LockParam(int musicId, size_t way) {
+  const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId);
+  return song && way < song->lockParams.size() ? song->lockParams[way] : 0;
+}
+
+std::string WayText(size_t way, int param) {
+  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  if (way >= kGold) return std::to_string(param);
+  const std::string key = "MusicUnlock.t" + std::to_string(way);
+  if (way > 0) return lang->GetFormat(key, param);
+  const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(param);
+  return lang->GetFormat(key, song ? lang->Get(song->title) : "");
+}
+
+void ReportCost(int itemId, int price, int left, int musicId) {
+  auto& reports = KRMSDK::ReportManager::Instance();
+  const auto record = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::item_cost>(true, false);
+  record->item_id = itemId;
+  record->item_number = price;
+  record->item_count = left;
+  record->activity_name = "shop";
+  record->activity_mode = "music";
+  record->activity_param = std::to_string(musicId);
+  reports.NewReport_item_cost(record);
+}
+
+}  // namespace
+
+void MusicInfoUI::SelectMusic(int musicId) {
+  selectMusicId_ = musicId;
+  for (const auto& [cell, row] : musicInfoItems) row->IsSelect(row->MusicId() == musicId);
+  InitMusicInfo(musicId);
+  const bool canPlay = PlayerConst::CheckMusicCanPlay(ConfigMgr::Instance().dicMusic.At(musicId));
+  objMusicLockInfo->SetActive(!canPlay);
+  objMusicLevel->SetActive(canPlay);
+  if (canPlay)
+    InitMusicLevelInfo(musicId);
+  else
+    InitMusicUnlockInfo(musicId);
+}
+
+void MusicInfoUI::InitMusicInfo(int musicId) {
+  const MusicConfig& song = ConfigMgr::Instance().dicMusic.At(musicId);
+  textMusicTitle->SetKey(song.title);
+  textMusicAuthor->SetKey(song.author);
+  cover_.Show(musicId, imgMusicIcon.Get());
+  musicUserTags.Show(Model<Level::LevelManager>().GetMusicUserTags(musicId), objOneMusicTag.Get(),
+                     objOneMusicTagList.Get());
+  InitMusicCollection();
+}
+
+void MusicInfoUI::InitMusicCollection() {
+  const bool isCollected = Model<PlayerManager>().GetMusicCollection(selectMusicId_);
+  textCollection->SetKey(isCollected ? "MusicModeUI.Collect_N" : "MusicModeUI.Collect_Y");
+  GameFrame::UIExtension::SetSprite(imgCollection.Get(), isCollected ? "shouc_xxxx_2" : "shouc_xxxx_1",
+                                    "PublicIcon");
+}
+
+void MusicInfoUI::InitMusicLevelInfo(int musicId) {
+  const ConfigMgr& config = ConfigMgr::Instance();
+  if (musicInfoLevelItems.empty()) {
+    for (const auto& [difficult, row] : config.dicPlayDifficult) {
+      auto item = GameFrame::MakeItem<MusicInfoUI_LevelItem>(levelPattern_.Get(), objLevelList.Get());
+      item->SetDifficult(difficult);
+      musicInfoLevelItems.Add(difficult, std::move(item));
+    }
+  }
+  for (const auto& [difficult, row] : musicInfoLevelItems) row->Hide();
+  for (const auto& [id, level] : config.dicLevel) {
+    if (level.levelMusicId != musicId || GameDefine::IsFunctionLevel(level)) continue;
+    if (const auto* row = musicInfoLevelItems.Find(level.difficultId)) (*row)->InitMusicLevelInfo(level);
+  }
+}
+
+void MusicInfoUI::InitMusicUnlockInfo(int musicId) {
+  const auto& ways = objLockTypesList->Children();
+  for (size_t way = 0; way < ways.size(); ++way) {
+    const int param = LockParam(musicId, way);
+    if (param != 0 && way != kVideo)
+      if (auto* text = ways[way]->GetBelow<engine::Text>(true)) text->SetText(WayText(way, param));
+    ways[way]->SetActive(param != 0);
+  }
+  PlaceUnlockWays();
+}
+
+// From the top: conditions in lines of their own, both prices side by side, the video.
+void MusicInfoUI::PlaceUnlockWays() {
+  constexpr float kGap = 16;
+  const float width = objLockTypesList->Rect()->Size().x;
+  const bool hasBothPrices =
+      objLockTypesList->Child(kGold)->ActiveSelf() && objLockTypesList->Child(kStone)->ActiveSelf();
+  float top = 0;
+  for (size_t way = 0; way < objLockTypesList->Children().size(); ++way) {
+    SceneObject* object = objLockTypesList->Child(static_cast<int>(way));
+    if (!object->ActiveSelf()) continue;
+    const bool isHalf = hasBothPrices && (way == kGold || way == kStone);
+    const float height = object->Rect()->Size().y, ownWidth = isHalf ? (width - kGap) / 2 : width;
+    object->Rect()->SetInsetFromEdge(engine::RectTransform::Edge::Left,
+                                     way == kStone && isHalf ? ownWidth + kGap : 0, ownWidth);
+    object->Rect()->SetInsetFromEdge(engine::RectTransform::Edge::Top, top, height);
+    if (!isHalf || way == kStone) top += height + kGap;
+  }
+}
+
+void MusicInfoUI::BindUnlockWays() {
+  AddTap(objLockTypesList->Child(kGold), this, [this] { UnlockForPrice(kGold); });
+  AddTap(objLockTypesList->Child(kStone), this, [this] { UnlockForPrice(kStone); });
+  if (auto* video = objLockTypesList->Child(kVideo)->GetBelow<GameFrame::Tools::UIVideoBtn>(true))
+    video->AddVideoPlayCallBack([self = engine::Handle<MusicInfoUI>(this)](bool isOver) {
+      if (isOver && self) PlayerControl::I().UnlockMusic(self->selectMusicId_);
+    });
+}
+
+void MusicInfoUI::UnlockForPrice(size_t lockParam) {
+  const int musicId = selectMusicId_, price = LockParam(musicId, lockParam);
+  const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId);
+  // A second tap finds the song open.
+  if (price <= 0 || !song || PlayerConst::CheckMusicCanPlay(*song)) return;
+  auto& player = PlayerControl::I();
+  const bool isGold = lockParam == kGold;
+  if (!(isGold ? player.CheckGold(price) : player.CheckStone(price))) {
+    UIControl::Open("MainMenu", "GetCurrencyUI", {isGold ? StoreType::GoldStore : StoreType::StoneStore});
+    return;
+  }
+  if (isGold)
+    player.ChangeGold(-price);
+  else
+    player.ChangeStone(-price);
+  player.UnlockMusic(musicId);
+  const int itemId = isGold ? ItemConst::ItemId_Gold() : ItemConst::ItemId_Stone();
+  ReportCost(itemId, price, Model<PlayerManager>().ItemCount(itemId), musicId);
+}
+
+}  // namespace Proj_Pvlo::UI

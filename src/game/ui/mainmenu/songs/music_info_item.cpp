@@ -1,0 +1,138 @@
+#include "game/ui/mainmenu/songs/music_info_item.h"
+
+#include <utility>
+
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/lang/lang_module.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/audio/sound/audio_control.h"
+#include "game/play/level/media/shipped_files.h"
+#include "game/progress/player/level_manager.h"
+#include "game/progress/player/player_control.h"
+#include "game/progress/player/player_manager.h"
+#include "game/ui/common/models.h"
+#include "game/ui/common/tap.h"
+#include "game/ui/mainmenu/songs/music_info_ui.h"
+#include "sdk/core/sdk_tool_manager.h"
+
+namespace Proj_Pvlo::UI {
+
+using Audio::AudioControl;
+
+namespace {
+
+constexpr int kPlayingEffect = 2021;
+
+const MusicConfig& Song(int musicId) {
+  return ConfigMgr::Instance().dicMusic.At(musicId);
+}
+
+void ShowToast(const std::string& languageKey) {
+  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  KRMSDK::SDKToolManager::Instance().ShowToast(lang->Get(languageKey));
+}
+
+}  // namespace
+
+void MusicInfoItem::Awake() {
+  gameObject()->GetOrAdd<engine::Button>()->clicked.Add(this, [this] { Select(); });
+  imgMusicIcon->Object()->GetOrAdd<engine::PointerRelay>()->click.Add(
+      this, [this](const engine::PointerEvent&) { PlayPuaseMusic(); });
+}
+
+void MusicInfoItem::SetData(int musicId) {
+  if (musicId == musicId_) return Refresh();
+  musicId_ = musicId;
+  isAwaited_ = false;
+  Refresh();
+  fadeIn_.Kill();
+  objInfo->alpha = 0;
+  fadeIn_ = engine::Animate(this, 0.3f, [this](float t) {
+    if (objInfo) objInfo->alpha = t;
+  });
+}
+
+void MusicInfoItem::Refresh() {
+  if (!gameObject() || musicId_ == 0) return;
+  const MusicConfig& song = Song(musicId_);
+  textMusicTitle->SetKey(song.title);
+  textMusicAuthor->SetKey(song.author);
+  cover_.Show(musicId_, imgMusicIcon.Get());
+  objNew->SetActive(Model<Player::PlayerManager>().IsNewMuiscUnlocked(musicId_));
+  ShowFinishedLevels();
+  musicUserTags.Show(Model<Level::LevelManager>().GetMusicUserTags(musicId_), musicInfoTagItem.Get(),
+                     objMusicTagList.Get());
+  const auto* screen = Windows().GetUI<MusicInfoUI>();
+  IsSelect(screen && screen->SelectMusicId() == musicId_);
+  const auto& audio = AudioControl::I();
+  IsInPlay(audio.playMusicId() == musicId_ && audio.isPlayCustom());
+}
+
+void MusicInfoItem::ShowFinishedLevels() {
+  for (const auto& mark : objLevelSettle->Children()) mark->SetActive(false);
+  for (const auto& record : Model<Player::PlayerManager>().GetMusicLevelUserDatas(musicId_)) {
+    const LevelConfig* level = ConfigMgr::Instance().dicLevel.Find(record.LevelId);
+    engine::SceneObject* mark = level ? objLevelSettle->Child(level->difficultId - 1) : nullptr;
+    if (!mark) continue;
+    mark->SetActive(true);
+    mark->Child(0)->SetActive(record.BestScore > 0);
+    mark->Child(1)->SetActive(record.BestScore < 1);
+  }
+}
+
+void MusicInfoItem::IsSelect(bool isSelect) {
+  engine::SceneObject* mark = imgSelect.Object();
+  if (!mark || mark->ActiveSelf() == isSelect) return;
+  mark->SetActive(isSelect);
+  if (!isSelect) return;
+  imgSelect->fill = 0;
+  engine::Animate(imgSelect.Get(), 0.2f, [image = imgSelect.Get()](float t) { image->fill = t; });
+}
+
+void MusicInfoItem::IsInPlay(bool isPlay) {
+  isPlay_ = isPlay;
+  if (!gameObject() || musicId_ == 0) return;
+  isUnlock_ = Player::PlayerConst::CheckMusicCanPlay(Song(musicId_));
+  objInPlay->SetActive(isPlay);
+  objLock->SetActive(!isPlay && !isUnlock_);
+  if (isPlay && !effect_playSound.Get())
+    effect_playSound.Show(kPlayingEffect, imgMusicIcon->Object()->Parent());
+  else if (!isPlay)
+    effect_playSound.Close();
+}
+
+void MusicInfoItem::Select() {
+  PlaySound(AudioDefine::click);
+  if (auto* screen = Windows().GetUI<MusicInfoUI>()) screen->SelectMusic(musicId_);
+}
+
+void MusicInfoItem::PlayPuaseMusic() {
+  Select();
+  if (isPlay_) {
+    IsInPlay(false);
+    return AudioControl::I().PauseToneMusicCustom();
+  }
+  const std::string& recording = Song(musicId_).BGMName;
+  const auto loadOver = [self = engine::Handle<MusicInfoItem>(this), id = musicId_](const std::string&,
+                                                                                    bool isHere) {
+    if (isHere && self && self->musicId_ == id) self->LoadMusicOver();
+  };
+  if (!recording.empty() &&
+      NOABFileConfuseReader::GetConfuseOrNetStr("musicplaybgms/" + recording, loadOver).empty()) {
+    isAwaited_ = true;
+    return ShowToast("Download.Loading");
+  }
+  IsInPlay(true);
+  GameFrame::MsgDispatcher::SendMessage("ChapterUI_PlayMusicByLevelId", musicId_);
+}
+
+void MusicInfoItem::LoadMusicOver() {
+  if (std::exchange(isAwaited_, false)) ShowToast("Download.Over");
+}
+
+void MusicInfoItem::Dispose() {
+  effect_playSound.Close();
+  UIObject::Dispose();
+}
+
+}  // namespace Proj_Pvlo::UI

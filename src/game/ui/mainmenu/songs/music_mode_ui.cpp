@@ -1,0 +1,182 @@
+#include "game/ui/mainmenu/songs/music_mode_ui.h"
+
+#include <algorithm>
+
+#include "engine/scene/rect_transform.h"
+#include "engine/scene/scene_object.h"
+#include "engine/tween/tween.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/ui/ui_extension.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/play/level/control/level_control.h"
+#include "game/progress/player/player_manager.h"
+#include "game/ui/common/level_looks.h"
+#include "game/ui/common/models.h"
+#include "game/ui/common/tap.h"
+
+namespace Proj_Pvlo::UI {
+
+using engine::Vec2;
+using GameFrame::UIExtension;
+
+namespace {
+
+constexpr float kSlideTime = 0.3f;
+
+engine::Tween Slide(engine::SceneObject* object, Vec2 from, Vec2 to) {
+  engine::RectTransform* rect = object->Rect();
+  rect->SetAnchoredPosition(from);
+  return engine::AnimateValue<Vec2>(object, from, to, kSlideTime,
+                                    [rect](Vec2 place) { rect->SetAnchoredPosition(place); });
+}
+
+}  // namespace
+
+void GameModeItem::Awake() {
+  constexpr int kSelectionEffect = 1802;
+  normalPos = objModeinfoPat->Rect()->AnchoredPosition();
+  AddTap(gameObject(), this, [this] {
+    PlaySound(AudioDefine::click);
+    if (auto* screen = Windows().GetUI<MusicModeUI>()) screen->SelectGameMode(gameModeId_);
+  });
+  imgSelectBorder->SetActive(false);
+  effect_select_id.Show(kSelectionEffect, imgSelect.Get());
+}
+
+void GameModeItem::SetData(int playModeId) {
+  gameModeId_ = playModeId;
+  const GameModeConfig& row = ConfigMgr::Instance().dicGameMode.At(playModeId);
+  textModeName->SetKey(row.name);
+  UIExtension::SetSprite(imgModeIcon.Get(), row.icon, "PublicIcon");
+  gameObject()->SetActive(true);
+}
+
+void GameModeItem::IsSelect(bool isSelect) {
+  imgSelect->SetActive(isSelect);
+  imgSelectBorder->SetActive(isSelect);
+  move_.Kill();
+  move_ = Slide(objModeinfoPat.Get(), objModeinfoPat->Rect()->AnchoredPosition(),
+                isSelect ? normalPos + Vec2(20, 0) : normalPos);
+  engine::AnimateValue<float>(imgSelectGray.Get(), imgSelectGray->GetColor().a, isSelect ? 0 : 0.5f,
+                              kSlideTime,
+                              [veil = imgSelectGray.Get()](float alpha) { veil->SetAlpha(alpha); });
+}
+
+void GameModeItem::Dispose() {
+  effect_select_id.Close();
+  UIObject::Dispose();  // the object goes with the screen
+}
+
+void MusicGameModeDifficultItem::Awake() {
+  AddTap(imgBg.Object(), this, [this] {
+    constexpr int kLevelStart = 1008;
+    PlaySound(kLevelStart);
+    if (auto* screen = Windows().GetUI<MusicModeUI>()) screen->SelectMusicLevel(levelId_);
+  });
+}
+
+void MusicGameModeDifficultItem::SetData(const Proj_Pvlo::LevelConfig& levelConfig) {
+  levelId_ = levelConfig.id;
+  textDifficultName->SetText(DifficultName(levelConfig));
+  const PlayDifficultConfig& difficult = ConfigMgr::Instance().dicPlayDifficult.At(levelConfig.difficultId);
+  UIExtension::SetSprite(imgDiffcultIcon.Get(), difficult.titleSprite, "PublicBG");
+  const bool isFinished = ShowBestGrade(levelId_, imgScore.Get()) != nullptr;
+  imgScore->Object()->Parent()->SetActive(isFinished);
+  UIExtension::SetSprite(imgBg.Get(), isFinished ? "nanduxuanz_diban_1" : "nanduxuanz_diban_2", "PublicBG");
+  ShowToneStatistic(levelId_, textToneCount.Get(), textToneTime.Get());
+  gameObject()->SetActive(true);
+}
+
+MusicModeUI::MusicModeUI() {
+  OpenAnim = GameFrame::EUIAnim::FadeIn;
+  CloseAnim = GameFrame::EUIAnim::FadeOut;
+}
+
+void MusicModeUI::Awake() {
+  constexpr int kTitleEffect = 1801;
+  musicId_ = GetArg<int>();
+  objDifficultList_NormalPos = objDifficultList->Rect()->AnchoredPosition();
+  AddTap(btnBack.Object(), this, [this] {
+    PlaySound(AudioDefine::close);
+    CloseSelf();
+  });
+  AddTap(btnCollection.Object(), this, [this] {
+    PlaySound(AudioDefine::click);
+    Model<Player::PlayerManager>().CollectMusic(musicId_);
+    ShowCollection();
+  });
+  if (const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId_))
+    textMusicName->SetKey(song->title);
+  ShowCollection();
+  InitGameModes();
+  changed_ = GameFrame::MsgDispatcher::Subscribe("ChapterUI_RefreshLevelMusics", [this] { ShowLevels(); });
+  effect_title_Id.Show(kTitleEffect, textMusicName.Object());
+}
+
+void MusicModeUI::ShowCollection() {
+  const bool isCollected = Model<Player::PlayerManager>().GetMusicCollection(musicId_);
+  if (auto* text = btnCollection->Object()->GetBelow<engine::Text>(true))
+    text->SetKey(isCollected ? "MusicModeUI.Collect_N" : "MusicModeUI.Collect_Y");
+  UIExtension::SetSprite(imgCollection.Get(), isCollected ? "annniu_shouchang_2" : "annniu_shouchang_1",
+                         "PublicBtn");
+}
+
+void MusicModeUI::InitGameModes() {
+  const ConfigMgr& config = ConfigMgr::Instance();
+  std::vector<const GameModeConfig*> modes;
+  for (const auto& [id, level] : config.dicLevel) {
+    if (level.levelMusicId != musicId_) continue;
+    musicLevelConfigs.push_back(&level);
+    const GameModeConfig* mode = config.dicGameMode.Find(level.playMode);
+    if (mode && std::find(modes.begin(), modes.end(), mode) == modes.end()) modes.push_back(mode);
+  }
+  std::stable_sort(modes.begin(), modes.end(), [](const GameModeConfig* a, const GameModeConfig* b) {
+    return a->layoutOrder < b->layoutOrder;
+  });
+  for (const GameModeConfig* mode : modes) {
+    auto item = GameFrame::MakeItem<GameModeItem>(modePattern_.Get(), scvPlayModeList->Content());
+    item->SetData(mode->id);
+    gameModeItems.Add(mode->id, std::move(item));
+  }
+  SelectGameMode(modes.empty() ? 0 : modes.front()->id);
+}
+
+void MusicModeUI::SelectGameMode(int gameModeId) {
+  if (gameModeId == selectGameModeId_) return;
+  selectGameModeId_ = gameModeId;
+  GameDefine::SetPlayMode(static_cast<GamePlayMode>(gameModeId));
+  for (const auto& [id, item] : gameModeItems) item->IsSelect(id == gameModeId);
+  ShowLevels();
+  Slide(objDifficultList.Get(), objDifficultList_NormalPos + Vec2(1500, 0), objDifficultList_NormalPos);
+}
+
+void MusicModeUI::ShowLevels() {
+  for (const auto& item : musicDifficultItems) item->Dispose();
+  musicDifficultItems.clear();
+  for (const Proj_Pvlo::LevelConfig* level : musicLevelConfigs) {
+    if (level->playMode != selectGameModeId_) continue;
+    auto item =
+        GameFrame::MakeItem<MusicGameModeDifficultItem>(difficultPattern_.Get(), objDifficultList.Get());
+    item->SetData(*level);
+    musicDifficultItems.push_back(std::move(item));
+  }
+}
+
+void MusicModeUI::SelectMusicLevel(int levelId) {
+  GameDefine::PlayFun = GamePlayFun::SelectLevel;
+  Level::LevelControl::I().GameStart(levelId, [self = engine::Handle<MusicModeUI>(this)] {
+    if (self) self->CloseSelf();
+  });
+}
+
+void MusicModeUI::Dispose() {
+  changed_.End();
+  effect_title_Id.Close();
+  for (const auto& [id, item] : gameModeItems) item->Dispose();
+  gameModeItems.Clear();
+  for (const auto& item : musicDifficultItems) item->Dispose();
+  musicDifficultItems.clear();
+  BaseUI::Dispose();
+}
+
+}  // namespace Proj_Pvlo::UI

@@ -1,0 +1,45 @@
+#include "game/ui/mainmenu/songs/unlock_music_ui.h"
+
+#include "engine/scene/scene_object.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/game_define.h"
+#include "game/progress/player/level_manager.h"
+#include "game/ui/common/models.h"
+#include "game/ui/common/tap.h"
+
+namespace Proj_Pvlo::UI {
+
+UnlockMusicUI::UnlockMusicUI() {
+  UINode = GameFrame::EUINode::UITip;
+  OpenAnim = GameFrame::EUIAnim::FadeIn;
+}
+
+void UnlockMusicUI::Awake() {
+  constexpr int kTitleEffect = 2002, kIconEffect = 2020;
+  musicId = GetArg<int>();
+  AddTap(btnGet.Object(), this, [this] {
+    PlaySound(AudioDefine::close);
+    CloseSelf();
+  });
+  PlaySound(AudioDefine::ui_getReward);
+  effect_title_id.Show(kTitleEffect, objTitle.Get());
+  effect_icon_id.Show(kIconEffect, imgMusicPost->Object()->Parent());
+}
+
+void UnlockMusicUI::Refresh() {
+  const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId);
+  if (!song) return;
+  textMusicTitle->SetKey(song->title);
+  textMusicAuthor->SetKey(song->author);
+  cover_.Show(musicId, imgMusicPost.Get());
+}
+
+void UnlockMusicUI::Dispose() {
+  effect_title_id.Close();
+  effect_icon_id.Close();
+  BaseUI::Dispose();
+  // Not when the game ends: the other songs wait for the next time.
+  if (GameFrame::GameFrameEntry::IsStarted()) Model<Level::LevelManager>().ShowUnlockMusicUI();
+}
+
+}  // namespace Proj_Pvlo::UI

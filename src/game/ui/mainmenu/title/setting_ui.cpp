@@ -1,0 +1,128 @@
+#include "game/ui/mainmenu/title/setting_ui.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "engine/scene/scene_object.h"
+#include "framework/audio/audio_manager.h"
+#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/text/text.h"
+#include "framework/lang/lang_module.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/game_define.h"
+#include "game/play/audio/fall/audio_const.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/play/touch/lines/touch_const.h"
+#include "game/progress/login/user_net_control.h"
+#include "game/ui/common/tap.h"
+#include "sdk/core/sdk_extension.h"
+#include "sdk/user/app_user_manager.h"
+
+namespace Proj_Pvlo::UI {
+
+using GameFrame::AudioManager;
+using GameFrame::ELangType;
+using GameFrame::GlobalData;
+using GameFrame::VoiceType;
+using KRMSDK::SDKExtension;
+using KRMSDK::SDKOpenFunction;
+using Touch::TouchConst;
+
+namespace {
+
+// In the order of the template's options.
+constexpr ELangType kLanguages[] = {ELangType::EN, ELangType::ZH_CN, ELangType::ZH_TW, ELangType::JA,
+                                    ELangType::KO};
+
+bool IsOn(float volume) {
+  return volume > 0.99f;
+}
+
+void ShowSwitch(engine::Slider* slider, bool isOn) {
+  if (!slider) return;
+  slider->SetValue(isOn ? 1 : 0, false);
+  if (engine::SceneObject* on = slider->Object()->Child("on")) on->SetActive(isOn);
+}
+
+GameFrame::LangModule& Lang() {
+  return *GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+}
+
+}  // namespace
+
+SettingUI::SettingUI() {
+  UINode = GameFrame::EUINode::UIStory;
+  OpenAnim = GameFrame::EUIAnim::FadeIn;
+  CloseAnim = GameFrame::EUIAnim::FadeOut;
+}
+
+void SettingUI::Awake() {
+  BindPlatform();
+  const auto tap = [this](engine::SceneObject* object, std::function<void()> action) {
+    AddTap(object, this, [this, action = std::move(action)] {
+      PlaySound(AudioDefine::click);
+      action();
+      Refresh();
+    });
+  };
+  AddTap(btnBack.Object(), this, [this] {
+    PlaySound(AudioDefine::close);
+    CloseSelf();
+  });
+  tap(objMusic.Object(), [] {
+    AudioManager::Instance().SetMusicGameVolume(VoiceType::Music, IsOn(GlobalData::MusicGameVolume) ? 0 : 1);
+  });
+  AddTap(silderSound.Object(), this, [this] {
+    const bool wasOn = IsOn(GlobalData::SoundGameVolume);
+    if (!wasOn) PlaySound(AudioDefine::click);
+    AudioManager::Instance().SetMusicGameVolume(VoiceType::Sound, wasOn ? 0 : 1);
+    Refresh();
+  });
+  tap(silderVibration.Object(), [] { GlobalData::Vibration = !GlobalData::Vibration; });
+  tap(btnDetectAdaptAdd.Object(), [this] { ChangeDetectTime(1); });
+  tap(btnDetectAdaptSub.Object(), [this] { ChangeDetectTime(-1); });
+  tap(btnSpeedAdd.Object(), [] { Touch::TouchControl::I().ChangeLevelPlayRate(true); });
+  tap(btnSpeedSub.Object(), [] { Touch::TouchControl::I().ChangeLevelPlayRate(false); });
+  AddTap(btnUser.Object(), this, [this] {
+    UserNetControl::I().CutoverLogin();
+    CloseSelf();
+  });
+  drpLanguage->changed.Add(this, [this](int index) { ChooseLanguage(index); });
+}
+
+void SettingUI::BindPlatform() {
+  SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowFeedback, btnFadeBack.Get());
+  SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowShare, btnShare.Get());
+  SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowPolicy, btnShowPolicy.Get());
+  AddTap(btnShare.Object(), this, [] { KRMSDK::AppUserManager::Instance().ShowShare("", ""); });
+}
+
+void SettingUI::ChangeDetectTime(int way) {
+  const SettingConfig& settings = ConfigMgr::Instance().settingConfig;
+  const int time = TouchConst::DetectAdaptTime() + way * settings.DetectAdapte_Spacing;
+  const bool isInRange = way > 0 ? time <= settings.DetectAdapte_Top : time >= -settings.DetectAdapte_Floor;
+  if (isInRange) TouchConst::SetDetectAdaptTime(time);
+}
+
+void SettingUI::ChooseLanguage(int index) {
+  PlaySound(AudioDefine::click);
+  Lang().SwitchLang(kLanguages[index]);
+  // Rows that are made of several texts write them anew.
+  GameFrame::MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
+}
+
+void SettingUI::Refresh() {
+  ShowSwitch(objMusic.Get(), IsOn(GlobalData::MusicGameVolume));
+  ShowSwitch(silderSound.Get(), IsOn(GlobalData::SoundGameVolume));
+  ShowSwitch(silderVibration.Get(), GlobalData::Vibration);
+  textDetectAdaptTime->SetText(std::to_string(TouchConst::DetectAdaptTime()) + " ms");
+  const float speed = static_cast<float>(Audio::AudioConst::LevelPlayRate()) / 100;
+  textSpeed->SetText(GameFrame::Utility::Text::Format("x{0}", speed));
+  const auto language = std::find(std::begin(kLanguages), std::end(kLanguages), Lang().LangType());
+  if (language != std::end(kLanguages))
+    drpLanguage->SetChosen(static_cast<int>(language - std::begin(kLanguages)), false);
+}
+
+}  // namespace Proj_Pvlo::UI
