@@ -28,7 +28,6 @@ class DeclaredParts {
   std::vector<Part> Of(const std::string& className) const;
   // The screen whose template has this path, else "".
   std::string ScreenAt(const std::string& path) const;
-  const auto& Classes() const { return classes_; }
 
  private:
   struct Class {

@@ -5,7 +5,6 @@
 #include <exception>
 #include <string>
 
-#include "pack/import/look.h"
 #include "pack/packer.h"
 #include "pack/program.h"
 #include "pack/songs/song.h"
@@ -17,8 +16,6 @@ namespace {
 constexpr const char* kHelp =
     "pack CONTENT OUT [--code FOLDER]     packs what has changed\n"
     "  --code FOLDER   where the screens declare the parts that their templates must have\n"
-    "pack import-look LOOK CONTENT [--code FOLDER] [CLASS…]\n"
-    "                                    makes first templates of drawn screens; overwrites them\n"
     "pack view OUT PNG [--size WxH] [--items N] TEMPLATE…\n"
     "                                    draws packed templates, such as UI/MainMenu/HomeUI, into a picture\n"
     "pack chart TUNE.abc [--difficulty N] [--text]\n"
@@ -71,26 +68,7 @@ int View(int count, char** arguments) {
   return 0;
 }
 
-int Import(int count, char** arguments) {
-  pack::ImportOptions options;
-  for (int i = 2; i < count; ++i) {
-    if (std::strcmp(arguments[i], "--code") == 0 && i + 1 < count) {
-      options.code = arguments[++i];
-    } else if (options.look.empty()) {
-      options.look = arguments[i];
-    } else if (options.content.empty()) {
-      options.content = arguments[i];
-    } else {
-      options.only.insert(arguments[i]);
-    }
-  }
-  if (options.content.empty()) return std::fputs(kHelp, stderr), 2;
-  pack::ImportLook(options);
-  return 0;
-}
-
 int Run(int count, char** arguments) {
-  if (count > 1 && std::strcmp(arguments[1], "import-look") == 0) return Import(count, arguments);
   if (count > 1 && std::strcmp(arguments[1], "view") == 0) return View(count, arguments);
   if (count > 1 && std::strcmp(arguments[1], "sound") == 0) return Sound(count, arguments);
   if (count > 1 && std::strcmp(arguments[1], "chart") == 0) return Chart(count, arguments);

@@ -9,6 +9,17 @@
 namespace pack {
 namespace {
 
+// At most two digits behind the point, none that are not needed.
+std::string NumberText(double number) {
+  const long long hundredths = std::llround(number * 100);
+  const long long whole = std::llabs(hundredths) / 100, rest = std::llabs(hundredths) % 100;
+  std::string text = (hundredths < 0 ? "-" : "") + std::to_string(whole);
+  if (rest == 0) return text;
+  text += rest < 10 ? ".0" : ".";
+  text += std::to_string(rest % 10 == 0 ? rest / 10 : rest);
+  return text;
+}
+
 // Values are texts; a calculation reads them as numbers.
 class Parser {
  public:
@@ -170,16 +181,6 @@ std::string Tidy(const std::string& value) {
 
 bool IsTrue(std::string_view value) {
   return !value.empty() && value != "0" && value != "false";
-}
-
-std::string NumberText(double number) {
-  const long long hundredths = std::llround(number * 100);
-  const long long whole = std::llabs(hundredths) / 100, rest = std::llabs(hundredths) % 100;
-  std::string text = (hundredths < 0 ? "-" : "") + std::to_string(whole);
-  if (rest == 0) return text;
-  text += rest < 10 ? ".0" : ".";
-  text += std::to_string(rest % 10 == 0 ? rest / 10 : rest);
-  return text;
 }
 
 std::string FillIn(std::string_view text, const Variables& variables) {

@@ -17,7 +17,4 @@ std::string FillIn(std::string_view text, const Variables& variables);
 // False for "", "0" and "false".
 bool IsTrue(std::string_view value);
 
-// At most two digits behind the point, none that are not needed.
-std::string NumberText(double number);
-
 }  // namespace pack
