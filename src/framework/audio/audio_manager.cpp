@@ -6,6 +6,7 @@
 
 #include "engine/audio/audio_clip.h"
 #include "framework/audio/ui_audio_manager.h"
+#include "framework/core/data/config_read.h"
 #include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/global_data.h"

@@ -9,20 +9,9 @@
 #include "engine/base/math.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/scene_object.h"
-#include "framework/core/data/config_read.h"
+#include "framework/core/tables/effect_data.h"
 
 namespace GameFrame {
-
-enum class EffectType : int32_t { Normal = 0, Fly = 1, Line = 2, Scene = 3 };
-
-// A row of the effect table.
-struct EffectData : BaseConfig {
-  int32_t id = 0, type = 0;
-  std::string res;      // the template, below the folder of its type
-  double duration = 0;  // seconds; 0: until it is closed
-  GF_RECORD(id, type, res, duration)
-  int32_t UniqueID() const { return id; }
-};
 
 // One shown effect: it loads its template, places it below its parent and removes it when its time is over.
 // The effect module makes and owns it. What is set before the template is there holds from then on.

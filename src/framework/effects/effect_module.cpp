@@ -6,6 +6,7 @@
 #include "engine/render/drawable.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/ui/canvas.h"
+#include "framework/core/data/config_read.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "framework/core/data/config_read.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
 

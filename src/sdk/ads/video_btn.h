@@ -1,26 +1,13 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 
-#include "framework/core/data/config_read.h"
 #include "framework/core/data/ordered_map.h"
-#include "framework/core/data/record.h"
-
-namespace KRMSDK {
-
-// What a rewarded video pays for: a reward, a revival, an unlocking.
-enum class VideFlag : int32_t { Flag1 = 0, Flag2 = 1, Flag3 = 2 };
-
-}  // namespace KRMSDK
+#include "framework/core/tables/video_btn_data.h"
 
 namespace GameFrame::SDK {
 
 enum class BtnState : int32_t { Hide = 0, ActiveNotClick = 1, Active = 2 };
-
-// Hidden until its screen asks for a video; shown while videos are offered; the same and reported anew after
-// each video.
-enum class BtnShowType : int32_t { Condition = 0, SingleShow = 1, MultipleShow = 2 };
 
 // A button that starts a rewarded video; it follows whether one is ready.
 class IKRMVideoBtn {
@@ -28,18 +15,6 @@ class IKRMVideoBtn {
   virtual ~IKRMVideoBtn() = default;
   virtual void SetButtonState(BtnState state) = 0;
   virtual void VideoBtnShow(bool IsAvailable) = 0;
-};
-
-// What one button offers.
-struct VideoBtnData : BaseConfig {
-  int32_t id = 0;
-  KRMSDK::VideFlag videFlag = KRMSDK::VideFlag::Flag1;
-  BtnShowType showType = BtnShowType::Condition;
-  int32_t AudioId = -1;  // heard at every click; -1: none
-  std::string Video_param1, Video_param2;
-  std::string ReportLable;
-  GF_RECORD(id, videFlag, showType, AudioId, Video_param1, Video_param2, ReportLable)
-  int32_t UniqueID() const { return id; }
 };
 
 // The table of all video buttons. The game hands its own over at the start; before, it is read from the

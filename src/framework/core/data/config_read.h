@@ -8,15 +8,12 @@
 #include <string_view>
 #include <vector>
 
+#include "framework/core/data/base_config.h"
 #include "framework/core/data/json.h"
 #include "framework/core/data/ordered_map.h"
 #include "framework/core/text/clog.h"
 
 namespace GameFrame {
-
-// Base of the rows of a table. Rows state their columns with GF_RECORD; a table that is read as a map needs
-// `KeyType UniqueID() const`, the row's first column.
-struct BaseConfig {};
 
 // Reads configuration tables: JSON arrays of rows whose members are named like the columns.
 class ConfigRead {

@@ -1,24 +1,19 @@
 #include "game/config/tables/config_mgr.h"
 
-#include "engine/app/window.h"
 #include "framework/core/text/clog.h"
-#include "framework/core/text/game_frame_exception.h"
-#include "framework/core/text/random_helper.h"
 #include "game/config/tables/config_checks.h"
-#include "game/config/tables/game_define.h"
 #include "game/config/tables/read_table.h"
 
 namespace Proj_Pvlo {
 
 namespace {
 
-using GameFrame::CLog;
-using GameFrame::ConfigRead;
-
-// Rewards are drawn by weight.
-struct WeighedReward : GameFrame::RandomObject {
-  const GameRewardConfig* config = nullptr;
-};
+void ReadAll(ConfigMgr& tables, const TableReader& read) {
+  ReadTables(static_cast<MusicTables&>(tables), read);
+  ReadTables(static_cast<ItemTables&>(tables), read);
+  ReadActivityTables(tables, read);
+  ReadTables(static_cast<SystemTables&>(tables), read);
+}
 
 }  // namespace
 
@@ -27,15 +22,42 @@ ConfigMgr& ConfigMgr::Instance() {
   return instance;
 }
 
+// One object holds them all.
+MusicTables& MusicTables::Instance() {
+  return ConfigMgr::Instance();
+}
+ItemTables& ItemTables::Instance() {
+  return ConfigMgr::Instance();
+}
+SystemTables& SystemTables::Instance() {
+  return ConfigMgr::Instance();
+}
+ActivityTables& ActivityTables::Instance() {
+  return ConfigMgr::Instance();
+}
+WorldTourTables& WorldTourTables::Instance() {
+  return ConfigMgr::Instance();
+}
+DailyTaskTables& DailyTaskTables::Instance() {
+  return ConfigMgr::Instance();
+}
+WeekTaskTables& WeekTaskTables::Instance() {
+  return ConfigMgr::Instance();
+}
+BreakLevelTables& BreakLevelTables::Instance() {
+  return ConfigMgr::Instance();
+}
+RewardTables& RewardTables::Instance() {
+  return ConfigMgr::Instance();
+}
+
 void ConfigMgr::Load() {
-  LoadMusicTables(*this);
-  LoadItemTables(*this);
-  LoadActivityTables(*this);
-  LoadSystemTables(*this);
+  ReadAll(*this, {});
   CheckTables(*this);
 }
 
 void ConfigMgr::ReplaceTable(const std::string& name, const std::string& text) {
+  using GameFrame::ConfigRead;
   const auto shipped = ConfigRead::configRes;
   ConfigRead::configRes = [=](const std::string& table) {
     return table == name ? std::optional(text) : shipped(table);
@@ -46,49 +68,21 @@ void ConfigMgr::ReplaceTable(const std::string& name, const std::string& text) {
     *this = std::move(changed);
   } catch (const std::exception& error) {
     ConfigRead::configRes = shipped;
-    CLog::Error("The shipped table " + name + " stays in force: " + error.what());
+    GameFrame::CLog::Error("The shipped table " + name + " stays in force: " + error.what());
   }
 }
 
-int ConfigMgr::GetKeyArrangeId(int normalId) const {
-  int id = normalId;
-  if (GameDefine::PlayMode() == GamePlayMode::FreePianoPlay) id = 99;
-  if (GameDefine::PlayMode() == GamePlayMode::DrumSetPlay) id = 100;
-  // Compared as 32-bit numbers: 1920 x 1080 is exactly as wide as the limit then.
-  const engine::Vec2 size = engine::Window::Size();
-  const bool narrow = size.x / size.y < 1.7777778f;
-  return narrow ? id + 1000 : id;
+std::vector<TableFault> TryTables() {
+  ConfigMgr tables;
+  ReadAll(tables, {});
+  return FindFaults(tables);
 }
 
-const GameItemConfig* ConfigMgr::GetItemConfigById(int id) const {
-  const GameItemConfig* item = dicGameItem.Find(id);
-  if (!item) CLog::Error("查找物品id " + std::to_string(id) + " 错误");
-  return item;
-}
-
-std::vector<const GameProductConfig*> ConfigMgr::GetProductConfigsByItemId(int itemId) const {
-  std::vector<const GameProductConfig*> products;
-  for (const auto& [id, product] : dicGameProduct)
-    if (product.itemId == itemId) products.push_back(&product);
-  return products;
-}
-
-std::vector<GameRewardConfig> ConfigMgr::GetRewardConfigsByRewardTypeId(int rewardTypeId,
-                                                                        int RandomCount) const {
-  std::vector<WeighedReward> pool;
-  for (const auto& [id, reward] : dicGameReward) {
-    if (reward.rewardType != rewardTypeId) continue;
-    WeighedReward entry;
-    entry.Weight = reward.weight;
-    entry.config = &reward;
-    pool.push_back(entry);
-  }
-  if (pool.empty()) CLog::Error("奖池类型id " + std::to_string(rewardTypeId) + " 没有任何奖励配置");
-  if (static_cast<int>(pool.size()) > RandomCount)
-    pool = GameFrame::RandomHelper::GetRandomWeight(pool, RandomCount).value_or(std::vector<WeighedReward>());
-  std::vector<GameRewardConfig> rewards;
-  for (const WeighedReward& entry : pool) rewards.push_back(*entry.config);
-  return rewards;
+std::vector<TableShape> TableShapes() {
+  ConfigMgr none;
+  std::vector<TableShape> shapes;
+  ReadAll(none, TableReader(shapes));
+  return shapes;
 }
 
 }  // namespace Proj_Pvlo

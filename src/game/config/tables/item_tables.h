@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/data/config_read.h"
+#include "framework/core/data/base_config.h"
+#include "game/config/tables/table.h"
 
 // Items, products, skins and the player's profile.
 namespace Proj_Pvlo {
@@ -15,6 +16,7 @@ struct GameItemConfig : GameFrame::BaseConfig {
   bool isSave = false;
   double effectHours = 0;
   GF_RECORD(id, funType, itemType, name, detail, icon, paramInt, isSave, effectHours)
+  static constexpr Refers kRefers[] = {{"name", Text}, {"detail", Text}, {"icon", Sprite, "PublicIcon"}};
   int UniqueID() const { return id; }
 };
 
@@ -24,6 +26,7 @@ struct GameProductConfig : GameFrame::BaseConfig {
   int videoBtnId = 0, buyLimit = 0, buyLimitParam = 0;
   GF_RECORD(id, storeType, itemId, itemCount, getType, price, name, detail, icon, videoBtnId, buyLimit,
             buyLimitParam)
+  static constexpr Refers kRefers[] = {{"name", Text}, {"detail", Text}, {"icon", Sprite, "PublicIcon"}};
   int UniqueID() const { return id; }
 };
 
@@ -31,6 +34,7 @@ struct ProductChannelConfig : GameFrame::BaseConfig {
   int id = 0, channelId = 0;
   std::string productGameKey, productId, price;
   GF_RECORD(id, channelId, productGameKey, productId, price)
+  static constexpr Refers kRefers[] = {{"price", Text}};
   int UniqueID() const { return id; }
 };
 
@@ -44,6 +48,7 @@ struct VIPConfig : GameFrame::BaseConfig {
   int id = 0;
   std::string title, des, icon;
   GF_RECORD(id, title, des, icon)
+  static constexpr Refers kRefers[] = {{"title", Text}, {"des", Text}, {"icon", Sprite, "VIP"}};
   int UniqueID() const { return id; }
 };
 
@@ -66,6 +71,11 @@ struct SkinSceneConfig : GameFrame::BaseConfig {
   GF_RECORD(id, name, detial, icon, showGIF, skinQualityId, scene, sceneAnimaClass, unlockType, unlockParam,
             toneKeyEid, toneClickEid, toneLineEid, blockHitEid, holdLineHitEid, sceneEids, sceneFlowPosZ,
             musicFlowBPMRate, musicFlowDisposePosZ)
+  static constexpr Refers kRefers[] = {
+      {"name", Text},          {"detial", Text},        {"icon", Sprite, "PublicIcon"},
+      {"scene", Scene},        {"toneKeyEid", Effect},  {"toneClickEid", Effect},
+      {"toneLineEid", Effect}, {"blockHitEid", Effect}, {"holdLineHitEid", Effect},
+      {"sceneEids", Effect}};
   int UniqueID() const { return id; }
 };
 
@@ -73,6 +83,8 @@ struct SkinQualityConfig : GameFrame::BaseConfig {
   int id = 0;
   std::string name, imgIcon, imgTitle;
   GF_RECORD(id, name, imgIcon, imgTitle)
+  static constexpr Refers kRefers[] = {
+      {"name", Text}, {"imgIcon", Sprite, "PublicIcon"}, {"imgTitle", Sprite, "PublicIcon"}};
   int UniqueID() const { return id; }
 };
 
@@ -87,6 +99,7 @@ struct UserIconConfig : GameFrame::BaseConfig {
   std::string UserIcon;
   bool isFree = false;
   GF_RECORD(id, UserIcon, isFree)
+  static constexpr Refers kRefers[] = {{"UserIcon", Sprite, "PublicIcon"}};
   int UniqueID() const { return id; }
 };
 
@@ -95,6 +108,7 @@ struct UserIconFrameConfig : GameFrame::BaseConfig {
   std::string UserIconFrame;
   bool isFree = false;
   GF_RECORD(id, UserIconFrame, isFree)
+  static constexpr Refers kRefers[] = {{"UserIconFrame", Sprite, "PublicIcon"}};
   int UniqueID() const { return id; }
 };
 
@@ -105,7 +119,30 @@ struct UserRecordConfig : GameFrame::BaseConfig {
   int showIndex = 0;
   bool isShowInIconUI = false;
   GF_RECORD(id, userTypeName, isShowUserInfoUI, showIndex, isShowInIconUI)
+  static constexpr Refers kRefers[] = {{"userTypeName", Text}};
   int UniqueID() const { return id; }
+};
+
+// The tables of what a player can own.
+struct ItemTables {
+  static ItemTables& Instance();
+
+  Table<GameItemConfig> dicGameItem;
+  Table<GameProductConfig> dicGameProduct;
+  Table<ProductChannelConfig> dicProductChannel;
+  Table<GameRewardConfig> dicGameReward;
+  Table<VIPConfig> dicVIP;
+  FunctionOpenConfig functionOpenConfig;
+  Table<SkinSceneConfig> dicSkinScene;
+  Table<SkinQualityConfig> dicSkinQuality;
+  Table<UserLevelConfig> dicUserLevel;
+  Table<UserIconConfig> dicUserIcon;
+  Table<UserIconFrameConfig> dicUserIconFrame;
+  Table<UserRecordConfig> dicUserRecord;
+
+  const GameItemConfig* GetItemConfigById(int id) const;  // none is logged
+  std::vector<const GameProductConfig*> GetProductConfigsByItemId(int itemId) const;
+  std::vector<GameRewardConfig> GetRewardConfigsByRewardTypeId(int rewardTypeId, int RandomCount) const;
 };
 
 }  // namespace Proj_Pvlo

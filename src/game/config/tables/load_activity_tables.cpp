@@ -3,22 +3,22 @@
 
 namespace Proj_Pvlo {
 
-void LoadActivityTables(ConfigMgr& tables) {
-  Read("GameFunConfig", tables.dicGameFun);
-  Read("WorldTourConfig", tables.dicWorldTour);
-  ReadOne("StDailyTaskConfig", tables.stDailyTaskConfig);
-  Read("DailyTaskWeekRewardConfig", tables.dicDailyTaskWeekReward);
-  Read("DailyTaskSettleConfig", tables.dicDailyTaskSettle);
-  Read("WeekSTaskConfig", tables.dicWeekSTask);
-  Read("WeekSRewardConfig", tables.dicWeekSReward);
-  Read("BreakLevelConfig", tables.dicBreakLevel);
-  Read("BreakLevelRewardConfig", tables.dicBreakLevelReward);
-  Read("BreakLevelConditionConfig", tables.dicBreakLevelCondition);
-  Read("DebutRoadConfig", tables.dicDebutRoad);
-  Read("LimitPalaceConfig", tables.dicLimitPalace);
-  Read("WeeksSigninConfig", tables.dicWeeksSignin);
-  Read("OfflineConfig", tables.dicOffline);
-  Read("AchieveConfig", tables.dicAchieve);
+void ReadActivityTables(ConfigMgr& tables, const TableReader& read) {
+  read("GameFunConfig", tables.dicGameFun);
+  read("WorldTourConfig", tables.dicWorldTour);
+  read("StDailyTaskConfig", tables.stDailyTaskConfig);
+  read("DailyTaskWeekRewardConfig", tables.dicDailyTaskWeekReward);
+  read("DailyTaskSettleConfig", tables.dicDailyTaskSettle);
+  read("WeekSTaskConfig", tables.dicWeekSTask);
+  read("WeekSRewardConfig", tables.dicWeekSReward);
+  read("BreakLevelConfig", tables.dicBreakLevel);
+  read("BreakLevelRewardConfig", tables.dicBreakLevelReward);
+  read("BreakLevelConditionConfig", tables.dicBreakLevelCondition);
+  read("DebutRoadConfig", tables.dicDebutRoad);
+  read("LimitPalaceConfig", tables.dicLimitPalace);
+  read("WeeksSigninConfig", tables.dicWeeksSignin);
+  read("OfflineConfig", tables.dicOffline);
+  read("AchieveConfig", tables.dicAchieve);
 }
 
 }  // namespace Proj_Pvlo

@@ -1,21 +1,21 @@
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
 #include "game/config/tables/read_table.h"
 
 namespace Proj_Pvlo {
 
-void LoadItemTables(ConfigMgr& tables) {
-  Read("GameItemConfig", tables.dicGameItem);
-  Read("GameProductConfig", tables.dicGameProduct);
-  Read("ProductChannelConfig", tables.dicProductChannel);
-  Read("GameRewardConfig", tables.dicGameReward);
-  Read("VIPConfig", tables.dicVIP);
-  ReadOne("FunctionOpenConfig", tables.functionOpenConfig);
-  Read("SkinSceneConfig", tables.dicSkinScene);
-  Read("SkinQualityConfig", tables.dicSkinQuality);
-  Read("UserLevelConfig", tables.dicUserLevel);
-  Read("UserIconConfig", tables.dicUserIcon);
-  Read("UserIconFrameConfig", tables.dicUserIconFrame);
-  Read("UserRecordConfig", tables.dicUserRecord);
+void ReadTables(ItemTables& tables, const TableReader& read) {
+  read("GameItemConfig", tables.dicGameItem);
+  read("GameProductConfig", tables.dicGameProduct);
+  read("ProductChannelConfig", tables.dicProductChannel);
+  read("GameRewardConfig", tables.dicGameReward);
+  read("VIPConfig", tables.dicVIP);
+  read("FunctionOpenConfig", tables.functionOpenConfig);
+  read("SkinSceneConfig", tables.dicSkinScene);
+  read("SkinQualityConfig", tables.dicSkinQuality);
+  read("UserLevelConfig", tables.dicUserLevel);
+  read("UserIconConfig", tables.dicUserIcon);
+  read("UserIconFrameConfig", tables.dicUserIconFrame);
+  read("UserRecordConfig", tables.dicUserRecord);
 }
 
 }  // namespace Proj_Pvlo

@@ -1,22 +1,22 @@
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/read_table.h"
 
 namespace Proj_Pvlo {
 
-void LoadMusicTables(ConfigMgr& tables) {
-  Read("MusicConfig", tables.dicMusic);
-  Read("LevelConfig", tables.dicLevel);
-  Read("PlayDifficultConfig", tables.dicPlayDifficult);
-  Read("GameModeConfig", tables.dicGameMode);
-  Read("MusicTagConfig", tables.dicMusicTag);
-  Read("LevelMusicStatisticConfig", tables.dicLevelMusicStatistic);
-  Read("HitConfig", tables.dicHit);
-  Read("SettleScoreConfig", tables.dicSettleScore);
-  Read("PlayRateConfig", tables.dicPlayRate);
-  Read("KeyArrangeConfig", tables.dicKeyArrange);
-  Read("FreePlayKeyConfig", tables.dicFreePlayKey);
-  Read("NoLineNoKeyArtConfig", tables.dicNoLineNoKeyArt);
-  Read("AudioSourceConfig", tables.dicAudioSource);
+void ReadTables(MusicTables& tables, const TableReader& read) {
+  read("MusicConfig", tables.dicMusic);
+  read("LevelConfig", tables.dicLevel);
+  read("PlayDifficultConfig", tables.dicPlayDifficult);
+  read("GameModeConfig", tables.dicGameMode);
+  read("MusicTagConfig", tables.dicMusicTag);
+  read("LevelMusicStatisticConfig", tables.dicLevelMusicStatistic);
+  read("HitConfig", tables.dicHit);
+  read("SettleScoreConfig", tables.dicSettleScore);
+  read("PlayRateConfig", tables.dicPlayRate);
+  read("KeyArrangeConfig", tables.dicKeyArrange);
+  read("FreePlayKeyConfig", tables.dicFreePlayKey);
+  read("NoLineNoKeyArtConfig", tables.dicNoLineNoKeyArt);
+  read("AudioSourceConfig", tables.dicAudioSource);
 }
 
 }  // namespace Proj_Pvlo

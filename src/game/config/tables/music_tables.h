@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/data/config_read.h"
+#include "framework/core/data/base_config.h"
+#include "game/config/tables/table.h"
 
 // Songs, levels and how they are played.
 namespace Proj_Pvlo {
@@ -16,6 +17,7 @@ struct MusicConfig : GameFrame::BaseConfig {
   int layoutOrder = 0, lineTimeOffset = 0, BPM = 0;
   GF_RECORD(id, title, author, post, BGMName, musicTags, lockParams, weights, layoutOrder, lineTimeOffset,
             BPM)
+  static constexpr Refers kRefers[] = {{"title", Text}, {"author", Text}};
   int UniqueID() const { return id; }
 };
 
@@ -30,21 +32,11 @@ struct LevelConfig : GameFrame::BaseConfig {
   int UniqueID() const { return id; }
 };
 
-// A row of a note file. Times in milliseconds; toneIndex is the number of the key, from 1.
-struct MusicPlayConfig : GameFrame::BaseConfig {
-  int id = 0, time = 0, playType = 0, toneIndex = 0, toneId = 0, force = 0, lenth = 0, KeyParam = 0,
-      KeyParam2 = 0;
-  std::vector<int> slideTones, slideTimes;
-  int slideDetectTime = 0;
-  GF_RECORD(id, time, playType, toneIndex, toneId, force, lenth, KeyParam, KeyParam2, slideTones, slideTimes,
-            slideDetectTime)
-  int UniqueID() const { return id; }
-};
-
 struct PlayDifficultConfig : GameFrame::BaseConfig {
   int id = 0;
   std::string name, titleSprite;
   GF_RECORD(id, name, titleSprite)
+  static constexpr Refers kRefers[] = {{"name", Text}, {"titleSprite", Sprite, "PublicBG"}};
   int UniqueID() const { return id; }
 };
 
@@ -59,6 +51,8 @@ struct GameModeConfig : GameFrame::BaseConfig {
   int DownTime = 0;
   GF_RECORD(id, name, icon, iconLit, layoutOrder, reportName, Touch_GreatTime, Touch_GoodTime,
             Touch_DetectTime, Touch_MissUpTime, Touch_MissDownTime, MissHP, CorrectHP, DownPosZ, DownTime)
+  static constexpr Refers kRefers[] = {
+      {"name", Text}, {"icon", Sprite, "PublicIcon"}, {"iconLit", Sprite, "PublicIcon"}};
   int UniqueID() const { return id; }
 };
 
@@ -68,6 +62,7 @@ struct MusicTagConfig : GameFrame::BaseConfig {
   bool isShowTag = false;
   int belongTagId = 0;
   GF_RECORD(id, name, isShowTag, belongTagId)
+  static constexpr Refers kRefers[] = {{"name", Text}};
   int UniqueID() const { return id; }
 };
 
@@ -93,6 +88,7 @@ struct SettleScoreConfig : GameFrame::BaseConfig {
   std::string gradeText, gradeIcon;
   int musicInfo_settleEffect = 0;
   GF_RECORD(id, scorePercent, gradeText, gradeIcon, musicInfo_settleEffect)
+  static constexpr Refers kRefers[] = {{"gradeIcon", Sprite, "Victory"}, {"musicInfo_settleEffect", Effect}};
   int UniqueID() const { return id; }
 };
 
@@ -126,6 +122,7 @@ struct FreePlayKeyConfig : GameFrame::BaseConfig {
 struct NoLineNoKeyArtConfig : GameFrame::BaseConfig {
   int id = 0, blockColorId = 0, blockLineColorId = 0, hitEffectId = 0;
   GF_RECORD(id, blockColorId, blockLineColorId, hitEffectId)
+  static constexpr Refers kRefers[] = {{"hitEffectId", Effect}};
   int UniqueID() const { return id; }
 };
 
@@ -134,6 +131,31 @@ struct AudioSourceConfig : GameFrame::BaseConfig {
   std::string sourceName, fileName;
   GF_RECORD(id, audioCount, sourceName, fileName)
   int UniqueID() const { return id; }
+};
+
+// What stands at each place from left to right, 0 for none: its column keyArranges.
+std::vector<int> KeysOf(const KeyArrangeConfig& arrangement);
+
+// The tables of songs and of playing them.
+struct MusicTables {
+  static MusicTables& Instance();
+
+  Table<MusicConfig> dicMusic;
+  Table<LevelConfig> dicLevel;
+  Table<PlayDifficultConfig> dicPlayDifficult;
+  Table<GameModeConfig> dicGameMode;
+  Table<MusicTagConfig> dicMusicTag;
+  Table<LevelMusicStatisticConfig> dicLevelMusicStatistic;
+  Table<HitConfig> dicHit;
+  Table<SettleScoreConfig> dicSettleScore;
+  Table<PlayRateConfig> dicPlayRate;
+  Table<KeyArrangeConfig> dicKeyArrange;
+  Table<FreePlayKeyConfig> dicFreePlayKey;
+  Table<NoLineNoKeyArtConfig> dicNoLineNoKeyArt;
+  Table<AudioSourceConfig> dicAudioSource;
+
+  // The arrangement for the present play mode and the shape of the screen.
+  int GetKeyArrangeId(int normalId) const;
 };
 
 }  // namespace Proj_Pvlo

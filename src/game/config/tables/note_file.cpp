@@ -9,7 +9,7 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "game/config/tables/music_tables.h"
+#include "game/config/tables/music_play_config.h"
 
 namespace Proj_Pvlo::NoteFile {
 

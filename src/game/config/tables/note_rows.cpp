@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "framework/core/text/clog.h"
-#include "game/config/tables/music_tables.h"
+#include "game/config/tables/music_play_config.h"
 
 namespace Proj_Pvlo {
 

@@ -1,38 +1,87 @@
 #pragma once
 
+#include <concepts>
 #include <string>
+#include <type_traits>
 #include <utility>
+#include <vector>
 
 #include "framework/core/data/config_read.h"
-#include "framework/core/data/ordered_map.h"
 #include "framework/core/text/game_frame_exception.h"
+#include "game/config/tables/table.h"
+#include "game/config/tables/table_shape.h"
 
 namespace Proj_Pvlo {
 
 class ConfigMgr;
+struct ItemTables;
+struct MusicTables;
+struct SystemTables;
+
+// Goes over tables, each named like its row class. Reads them, or only notes what they look like.
+class TableReader {
+ public:
+  TableReader() = default;
+  explicit TableReader(std::vector<TableShape>& shapes) : shapes_(&shapes) {}
+
+  template <class Row>
+  void operator()(const char* name, Table<Row>& table) const {
+    if (shapes_) return Note<Row>(name);
+    auto rows = GameFrame::ConfigRead::readConfig<Row>(name);
+    if (!rows || rows->empty()) RaiseMissing(name);
+    table = std::move(*rows);
+  }
+  // A table of one row.
+  template <class Row>
+  void operator()(const char* name, Row& row) const {
+    if (shapes_) return Note<Row>(name);
+    auto first = GameFrame::ConfigRead::readConfigV<Row>(name);
+    if (!first) RaiseMissing(name);
+    row = std::move(*first);
+  }
+  // One that others read, if there is one.
+  template <class Row>
+  void Elsewhere(const char* name) const {
+    if (shapes_) Note<Row>(name, false);
+  }
+
+ private:
+  [[noreturn]] static void RaiseMissing(const char* table) {
+    throw GameFrame::GameFrameException(std::string("The table '") + table +
+                                        "' is missing or can't be read.");
+  }
+  template <class Field>
+  static constexpr TableShape::Type TypeOf() {
+    if constexpr (std::same_as<Field, bool>)
+      return TableShape::Type::Truth;
+    else if constexpr (std::is_floating_point_v<Field>)
+      return TableShape::Type::Number;
+    else if constexpr (std::same_as<Field, std::string>)
+      return TableShape::Type::Text;
+    else if constexpr (std::same_as<Field, std::vector<int>>)
+      return TableShape::Type::Wholes;
+    else {
+      static_assert(std::integral<Field> || std::is_enum_v<Field>);
+      return TableShape::Type::Whole;
+    }
+  }
+  template <class Row>
+  void Note(const char* name, bool isNeeded = true) const {
+    TableShape& shape = shapes_->emplace_back(name);
+    shape.isNeeded = isNeeded;
+    if constexpr (requires { Row::kRefers; }) shape.refers = Row::kRefers;
+    Row().VisitFields([&shape]<class Field>(const char* column, const Field&) {
+      shape.columns.push_back({column, TypeOf<Field>()});
+    });
+  }
+
+  std::vector<TableShape>* shapes_ = nullptr;
+};
 
 // Each in a file of its own: reading so many kinds of rows takes long to compile.
-void LoadMusicTables(ConfigMgr& tables);
-void LoadItemTables(ConfigMgr& tables);
-void LoadActivityTables(ConfigMgr& tables);
-void LoadSystemTables(ConfigMgr& tables);
-
-[[noreturn]] inline void RaiseMissing(const char* table) {
-  throw GameFrame::GameFrameException(std::string("The table '") + table + "' is missing or can't be read.");
-}
-
-// The table's name is that of its row class.
-template <class Row>
-void Read(const char* name, GameFrame::OrderedMap<int, Row>& table) {
-  auto rows = GameFrame::ConfigRead::readConfig<Row>(name);
-  if (!rows || rows->empty()) RaiseMissing(name);
-  table = std::move(*rows);
-}
-template <class Row>
-void ReadOne(const char* name, Row& row) {
-  auto first = GameFrame::ConfigRead::readConfigV<Row>(name);
-  if (!first) RaiseMissing(name);
-  row = std::move(*first);
-}
+void ReadTables(MusicTables& tables, const TableReader& read);
+void ReadTables(ItemTables& tables, const TableReader& read);
+void ReadTables(SystemTables& tables, const TableReader& read);
+void ReadActivityTables(ConfigMgr& tables, const TableReader& read);
 
 }  // namespace Proj_Pvlo

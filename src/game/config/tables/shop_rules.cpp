@@ -13,14 +13,14 @@ bool IsWholeNumber(const std::string& text) {
 }
 
 // The game takes the first item of a kind; without one it would pay another.
-void CheckItems(const ConfigMgr& tables) {
+void CheckItems(const ConfigMgr& tables, Faults& faults) {
   const int firstId = tables.dicGameItem.begin()->first;
   const auto needOne = [&](int funType, int itemType) {
     const auto count =
         std::count_if(tables.dicGameItem.begin(), tables.dicGameItem.end(), [&](const auto& entry) {
           return entry.second.funType == funType && entry.second.itemType == itemType;
         });
-    Row{"GameItemConfig", firstId}.Need(
+    Row{faults, "GameItemConfig", firstId}.Need(
         count == 1, "itemType",
         "there must be one item of the kind " + std::to_string(funType) + "/" + std::to_string(itemType));
   };
@@ -28,9 +28,9 @@ void CheckItems(const ConfigMgr& tables) {
   needOne(3, 0);
   for (const auto& [id, item] : tables.dicGameItem)
     if (item.funType == 0 || item.funType == 3)
-      Row{"GameItemConfig", id}.Need(item.isSave, "isSave", "it would be lost at every start");
+      Row{faults, "GameItemConfig", id}.Need(item.isSave, "isSave", "it would be lost at every start");
   for (const auto& [id, reward] : tables.dicGameReward) {
-    const Row row{"GameRewardConfig", id};
+    const Row row{faults, "GameRewardConfig", id};
     row.Need(reward.weight > 0, "weight", "it must be above 0");
     row.Need(reward.itemCountMin <= reward.itemCountMax, "itemCountMin", "it lies above itemCountMax");
     const GameItemConfig* const item = tables.dicGameItem.Find(reward.itemId);
@@ -38,8 +38,8 @@ void CheckItems(const ConfigMgr& tables) {
   }
 }
 
-void CheckProduct(const ConfigMgr& tables, const GameProductConfig& product) {
-  const Row row{"GameProductConfig", product.id};
+void CheckProduct(const ConfigMgr& tables, Faults& faults, const GameProductConfig& product) {
+  const Row row{faults, "GameProductConfig", product.id};
   const GameItemConfig* const item = tables.dicGameItem.Find(product.itemId);
   row.Need(item && item->funType <= 3, "itemId", "such an item can't be sold");
   row.Need(!product.price.empty(), "price", "videos cost \"0\"");
@@ -53,14 +53,15 @@ void CheckProduct(const ConfigMgr& tables, const GameProductConfig& product) {
            "price", "no store knows the key");
 }
 
-void CheckProducts(const ConfigMgr& tables) {
+void CheckProducts(const ConfigMgr& tables, Faults& faults) {
   const auto& products = tables.dicGameProduct;
-  for (const auto& [id, product] : products) CheckProduct(tables, product);
+  for (const auto& [id, product] : products) CheckProduct(tables, faults, product);
   const auto need = [&](const char* why, auto isOne) {
-    Row{"GameProductConfig", products.begin()->first}.Need(
+    Row{faults, "GameProductConfig", products.begin()->first}.Need(
         std::any_of(products.begin(), products.end(),
                     [&](const auto& entry) {
-                      return isOne(entry.second, tables.dicGameItem.At(entry.second.itemId));
+                      const GameItemConfig* const item = tables.dicGameItem.Find(entry.second.itemId);
+                      return item && isOne(entry.second, *item);
                     }),
         "getType", why);
   };
@@ -75,28 +76,29 @@ void CheckProducts(const ConfigMgr& tables) {
   need("the subscription needs a product for money",
        [](const auto& product, const auto& item) { return item.funType == 3 && product.getType == 3; });
   for (const int id : {100500, 100501, 100502})
-    Row{"GameProductConfig", id}.Need(products.ContainsKey(id), "id", "the VIP screens need it");
+    Row{faults, "GameProductConfig", id}.Need(products.ContainsKey(id), "id", "the VIP screens need it");
 }
 
-void CheckSkins(const ConfigMgr& tables) {
-  NeedConsecutive("SkinSceneConfig", tables.dicSkinScene);
+void CheckSkins(const ConfigMgr& tables, Faults& faults) {
+  NeedConsecutive(faults, "SkinSceneConfig", tables.dicSkinScene);
   for (const auto& [id, skin] : tables.dicSkinScene) {
     const std::string& name = skin.sceneAnimaClass;
     constexpr std::string_view prefix = "LevelPlay_SceneAnima_Skin";
-    Row{"SkinSceneConfig", id}.Need(name.starts_with(prefix) && name.size() == prefix.size() + 1 &&
-                                        name.back() >= '1' && name.back() <= '9',
-                                    "sceneAnimaClass", "there is no such animation");
+    Row{faults, "SkinSceneConfig", id}.Need(name.starts_with(prefix) && name.size() == prefix.size() + 1 &&
+                                                name.back() >= '1' && name.back() <= '9',
+                                            "sceneAnimaClass", "there is no such animation");
   }
-  Row{"SkinSceneConfig", 1}.Need(tables.dicSkinScene.At(1).unlockType == 0, "unlockType",
-                                 "the first skin must be free");
+  const auto& [firstId, first] = *tables.dicSkinScene.begin();
+  Row{faults, "SkinSceneConfig", firstId}.Need(first.unlockType == 0, "unlockType",
+                                               "the first skin must be free");
 }
 
-void CheckProfile(const ConfigMgr& tables) {
-  NeedConsecutive("UserLevelConfig", tables.dicUserLevel);
+void CheckProfile(const ConfigMgr& tables, Faults& faults) {
+  NeedConsecutive(faults, "UserLevelConfig", tables.dicUserLevel);
   for (const auto& [id, level] : tables.dicUserLevel)
-    Row{"UserLevelConfig", id}.Need(level.upgradeExp > 0, "upgradeExp", "it must be above 0");
-  const auto needFree = [](const char* name, const auto& table) {
-    Row{name, table.begin()->first}.Need(
+    Row{faults, "UserLevelConfig", id}.Need(level.upgradeExp > 0, "upgradeExp", "it must be above 0");
+  const auto needFree = [&faults](const char* name, const auto& table) {
+    Row{faults, name, table.begin()->first}.Need(
         std::any_of(table.begin(), table.end(), [](const auto& entry) { return entry.second.isFree; }),
         "isFree", "new players need a free one");
   };
@@ -106,13 +108,13 @@ void CheckProfile(const ConfigMgr& tables) {
 
 }  // namespace
 
-void CheckShop(const ConfigMgr& tables) {
-  CheckItems(tables);
-  CheckProducts(tables);
-  CheckSkins(tables);
-  CheckProfile(tables);
+void CheckShop(const ConfigMgr& tables, Faults& faults) {
+  CheckItems(tables, faults);
+  CheckProducts(tables, faults);
+  CheckSkins(tables, faults);
+  CheckProfile(tables, faults);
   const SettingConfig& setting = tables.settingConfig;
-  const Row row{"SettingConfig", setting.id};
+  const Row row{faults, "SettingConfig", setting.id};
   row.Need(setting.Energy_Recover_MM > 0, "Energy_Recover_MM", "it must be above 0");
   row.Need(setting.UserInfo_NameMax >= 4 && setting.UserInfo_NameMax <= 36, "UserInfo_NameMax",
            "it must lie between 4 and 36");

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cctype>
 #include <iterator>
 #include <map>
 #include <set>
@@ -14,17 +13,6 @@ namespace {
 constexpr int kFreePiano = 99, kDrums = 100, kNarrowScreen = 1000;
 constexpr int kLearningLevel = 9990;
 
-std::vector<int> KeysOf(const KeyArrangeConfig& arrangement) {
-  std::vector<int> keys(1);
-  for (const char letter : arrangement.keyArranges) {
-    if (letter == ';')
-      keys.push_back(0);
-    else if (std::isdigit(static_cast<unsigned char>(letter)))
-      keys.back() = keys.back() * 10 + (letter - '0');
-  }
-  return keys;
-}
-
 // On a keyboard 0 is a black key, and those lie between white ones.
 bool IsKeyboard(const std::vector<int>& keys) {
   if (keys.front() == 0 || keys.back() == 0) return false;
@@ -32,9 +20,9 @@ bool IsKeyboard(const std::vector<int>& keys) {
          keys.end();
 }
 
-void CheckArrangements(const ConfigMgr& tables) {
+void CheckArrangements(const ConfigMgr& tables, Faults& faults) {
   for (const auto& [id, arrangement] : tables.dicKeyArrange) {
-    const Row row{"KeyArrangeConfig", id};
+    const Row row{faults, "KeyArrangeConfig", id};
     const auto keys = KeysOf(arrangement);
     row.Need(static_cast<int>(keys.size()) == arrangement.keyCount, "keyArranges",
              "it must name keyCount keys");
@@ -45,24 +33,25 @@ void CheckArrangements(const ConfigMgr& tables) {
       row.Need(IsKeyboard(keys), "keyArranges", "black keys must lie between white ones");
   }
   for (const int id : {kFreePiano, kDrums})
-    Row{"KeyArrangeConfig", id}.Need(tables.dicKeyArrange.ContainsKey(id), "id", "the row is missing");
+    Row{faults, "KeyArrangeConfig", id}.Need(tables.dicKeyArrange.ContainsKey(id), "id",
+                                             "the row is missing");
 }
 
-void CheckModes(const ConfigMgr& tables) {
+void CheckModes(const ConfigMgr& tables, Faults& faults) {
   for (const auto& [id, mode] : tables.dicGameMode) {
-    const Row row{"GameModeConfig", id};
+    const Row row{faults, "GameModeConfig", id};
     row.Need(mode.DownTime > 0, "DownTime", "notes need time to fall");
     row.Need(mode.DownPosZ > 0, "DownPosZ", "notes need a way to fall");
     row.Need(mode.Touch_DetectTime > 0 && mode.Touch_MissDownTime > 0, "Touch_DetectTime",
              "a row replaces all times of the settings: fill every column");
   }
   for (const auto& [id, rate] : tables.dicPlayRate)
-    Row{"PlayRateConfig", id}.Need(rate.blockRate > 0, "blockRate", "it must be above 0");
-  NeedConsecutive("PlayRateConfig", tables.dicPlayRate);
+    Row{faults, "PlayRateConfig", id}.Need(rate.blockRate > 0, "blockRate", "it must be above 0");
+  NeedConsecutive(faults, "PlayRateConfig", tables.dicPlayRate);
 }
 
-void CheckLevel(const ConfigMgr& tables, const LevelConfig& level) {
-  const Row row{"LevelConfig", level.id};
+void CheckLevel(const ConfigMgr& tables, Faults& faults, const LevelConfig& level) {
+  const Row row{faults, "LevelConfig", level.id};
   const MusicConfig* const song = tables.dicMusic.Find(level.levelMusicId);
   row.Need(song, "levelMusicId", "there is no song " + std::to_string(level.levelMusicId));
   row.Need(tables.dicPlayDifficult.ContainsKey(level.difficultId), "difficultId", "it must be 1, 2 or 3");
@@ -71,6 +60,7 @@ void CheckLevel(const ConfigMgr& tables, const LevelConfig& level) {
   row.Need(!level.levelPlayName.empty(), "levelPlayName", "the level has no notes");
   const KeyArrangeConfig* const keys = tables.dicKeyArrange.Find(level.keyArrangeId);
   row.Need(keys, "keyArrangeId", "there is no such arrangement");
+  if (!song || !keys) return;
   const auto mode = static_cast<GamePlayMode>(level.playMode);
   if (mode == GamePlayMode::PausePlay || mode == GamePlayMode::NoLineKeyPlay ||
       mode == GamePlayMode::NoLineNoKeyPlay)
@@ -80,15 +70,15 @@ void CheckLevel(const ConfigMgr& tables, const LevelConfig& level) {
 }
 
 // Songs that are listed have one level for each difficulty, and activities find enough of them.
-void CheckListedSongs(const ConfigMgr& tables) {
+void CheckListedSongs(const ConfigMgr& tables, Faults& faults) {
   std::map<std::pair<int, int>, int> levels;  // by song and difficulty
   for (const auto& [id, level] : tables.dicLevel) {
-    CheckLevel(tables, level);
+    CheckLevel(tables, faults, level);
     if (!GameDefine::IsFunctionLevel(level)) ++levels[{level.levelMusicId, level.difficultId}];
   }
   int listed = 0;
   for (const auto& [id, song] : tables.dicMusic) {
-    const Row row{"MusicConfig", id};
+    const Row row{faults, "MusicConfig", id};
     row.Need(song.BPM > 0, "BPM", "it must be above 0");
     if (GameDefine::IsFunctionMusic(song)) continue;
     ++listed;
@@ -100,62 +90,65 @@ void CheckListedSongs(const ConfigMgr& tables) {
       row.Need(levels[{id, difficulty}] == 1, "id",
                "it needs exactly one level of difficulty " + std::to_string(difficulty));
   }
-  Row{"StDailyTaskConfig", 1}.Need(listed > tables.stDailyTaskConfig.taskCount, "taskCount",
-                                   "there are too few songs");
-  Row{"WeekSTaskConfig", tables.dicWeekSTask.begin()->first}.Need(
+  Row{faults, "StDailyTaskConfig", 1}.Need(listed > tables.stDailyTaskConfig.taskCount, "taskCount",
+                                           "there are too few songs");
+  Row{faults, "WeekSTaskConfig", tables.dicWeekSTask.begin()->first}.Need(
       listed > static_cast<int>(tables.dicWeekSTask.size()), "id",
       "there are too few songs for so many rows");
 }
 
-void CheckGrades(const ConfigMgr& tables) {
+void CheckGrades(const ConfigMgr& tables, Faults& faults) {
   double above = 1e9;
   int plainS = 0;
   for (const auto& [id, grade] : tables.dicSettleScore) {
-    const Row row{"SettleScoreConfig", id};
+    const Row row{faults, "SettleScoreConfig", id};
     row.Need(grade.scorePercent < above, "scorePercent", "grades must fall from row to row");
     above = grade.scorePercent;
     if (grade.gradeText != "S" && grade.gradeText != "s") continue;
     row.Need(id == 3 && ++plainS == 1, "id", "the grade S must be row 3, and only it");
   }
-  const Row last{"SettleScoreConfig", std::prev(tables.dicSettleScore.end())->first};
+  const Row last{faults, "SettleScoreConfig", std::prev(tables.dicSettleScore.end())->first};
   last.Need(above <= 0, "scorePercent", "the last grade must begin at 0");
   last.Need(plainS == 1, "gradeText", "there is no grade S");
-  NeedConsecutive("SettleScoreConfig", tables.dicSettleScore);
+  NeedConsecutive(faults, "SettleScoreConfig", tables.dicSettleScore);
 
   int combo = 0;
   for (const auto& [id, hit] : tables.dicHit) {
-    Row{"HitConfig", id}.Need(hit.hitCount > combo, "hitCount", "it must rise from row to row");
+    Row{faults, "HitConfig", id}.Need(hit.hitCount > combo, "hitCount", "it must rise from row to row");
     combo = hit.hitCount;
   }
-  NeedConsecutive("PlayDifficultConfig", tables.dicPlayDifficult);
-  Row{"PlayDifficultConfig", 3}.Need(tables.dicPlayDifficult.size() == 3, "id",
-                                     "there must be three difficulties");
+  NeedConsecutive(faults, "PlayDifficultConfig", tables.dicPlayDifficult);
+  Row{faults, "PlayDifficultConfig", 3}.Need(tables.dicPlayDifficult.size() == 3, "id",
+                                             "there must be three difficulties");
 }
 
 }  // namespace
 
-void CheckSongs(const ConfigMgr& tables) {
-  CheckArrangements(tables);
-  CheckModes(tables);
-  CheckGrades(tables);
-  CheckListedSongs(tables);
+void CheckSongs(const ConfigMgr& tables, Faults& faults) {
+  CheckArrangements(tables, faults);
+  CheckModes(tables, faults);
+  CheckGrades(tables, faults);
+  CheckListedSongs(tables, faults);
 
   const LevelConfig* const learning = tables.dicLevel.Find(kLearningLevel);
-  const Row row{"LevelConfig", kLearningLevel};
-  row.Need(learning, "id", "the level for learning is missing");
-  row.Need(learning->playMode == 0, "playMode", "the level for learning must have mode 0");
-  row.Need(GameDefine::IsFunctionMusic(tables.dicMusic.At(learning->levelMusicId)), "levelMusicId",
-           "the level for learning needs a song that is not listed");
+  const Row row{faults, "LevelConfig", kLearningLevel};
+  if (row.Need(learning, "id", "the level for learning is missing")) {
+    row.Need(learning->playMode == 0, "playMode", "the level for learning must have mode 0");
+    const MusicConfig* const song = tables.dicMusic.Find(learning->levelMusicId);
+    row.Need(song && GameDefine::IsFunctionMusic(*song), "levelMusicId",
+             "the level for learning needs a song that is not listed");
+  }
 
   const SettingConfig& setting = tables.settingConfig;
-  const Row settings{"SettingConfig", setting.id};
+  const Row settings{faults, "SettingConfig", setting.id};
   settings.Need(setting.AllMusic_HP > 0, "AllMusic_HP", "it must be above 0");
   settings.Need(setting.AllMusic_DownTime > 0, "AllMusic_DownTime", "it must be above 0");
   settings.Need(setting.AllMusic_DownPos > 0, "AllMusic_DownPos", "it must be above 0");
 
   for (int keys = tables.dicFreePlayKey.begin()->first; const auto& [id, row] : tables.dicFreePlayKey)
-    Row{"FreePlayKeyConfig", id}.Need(id == keys++, "id", "ids must have no gaps");
-  Row{"FreePlayKeyConfig", 14}.Need(tables.dicFreePlayKey.ContainsKey(14), "id", "the usual view is missing");
+    Row{faults, "FreePlayKeyConfig", id}.Need(id == keys++, "id", "ids must have no gaps");
+  Row{faults, "FreePlayKeyConfig", 14}.Need(tables.dicFreePlayKey.ContainsKey(14), "id",
+                                            "the usual view is missing");
 }
 
 }  // namespace Proj_Pvlo::TableRules

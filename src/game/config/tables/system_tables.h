@@ -3,34 +3,19 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/data/config_read.h"
+#include "framework/core/data/base_config.h"
+#include "framework/core/tables/audio_data.h"
+#include "framework/core/tables/effect_data.h"
+#include "framework/core/tables/video_btn_data.h"
+#include "game/config/tables/table.h"
 
 // Presentation, guide and release channels.
 namespace Proj_Pvlo {
 
-struct EffectConfig : GameFrame::BaseConfig {
-  int id = 0, type = 0;
-  std::string res;
-  double duration = 0;
-  GF_RECORD(id, type, res, duration)
-  int UniqueID() const { return id; }
-};
-
-// Vol is a percentage.
-struct AudioConfig : GameFrame::BaseConfig {
-  int id = 0, VoiceType = 0, Atype = 0, Ptype = 0;
-  double StartTime = 0, EndTime = 0, Vol = 0;
-  std::string ResPath;
-  GF_RECORD(id, VoiceType, Atype, Ptype, StartTime, EndTime, Vol, ResPath)
-  int UniqueID() const { return id; }
-};
-
-struct VideoBtnConfig : GameFrame::BaseConfig {
-  int id = 0, videFlag = 0, showType = 0, AudioId = 0;
-  std::string ReportLable;
-  GF_RECORD(id, videFlag, showType, AudioId, ReportLable)
-  int UniqueID() const { return id; }
-};
+// The framework's own rows.
+using EffectConfig = GameFrame::EffectData;
+using AudioConfig = GameFrame::AudioData;
+using VideoBtnConfig = GameFrame::SDK::VideoBtnData;
 
 // Tables that the back end may replace; there need be none.
 struct OnlineConfig : GameFrame::BaseConfig {
@@ -45,6 +30,7 @@ struct LoadingTipConfig : GameFrame::BaseConfig {
   std::string des;
   int weight = 0, userLevel = 0;
   GF_RECORD(id, des, weight, userLevel)
+  static constexpr Refers kRefers[] = {{"des", Text}};
   int UniqueID() const { return id; }
 };
 
@@ -62,6 +48,7 @@ struct GuideConfig : GameFrame::BaseConfig {
   int overFlag = 0, rewardId = 0;
   GF_RECORD(id, moduleId, detail, textShow, textType, textParam, textOffset, useFinger, fingerOffset,
             excuteId, showType, showParam, overType, overParam, overFlag, rewardId)
+  static constexpr Refers kRefers[] = {{"detail", Text}, {"textShow", Text}, {"rewardId", Item}};
   int UniqueID() const { return id; }
 };
 
@@ -111,7 +98,22 @@ struct SettingConfig : GameFrame::BaseConfig {
             Touch_DetectTime, Touch_MissUpTime, Touch_MissDownTime, key_White_Weight, key_Black_Weight,
             key_White_Length, key_Black_Length, FreeMusic_NextDays, BGMusic_MaxAudioForce,
             CustomMusic_MaxAudioForce, MusicMode_MaxAudioForce)
+  static constexpr Refers kRefers[] = {{"OfflineRewardItemId", Item}};
   int UniqueID() const { return id; }
+};
+
+// The tables of the game's numbers and of how it presents itself.
+struct SystemTables {
+  static SystemTables& Instance();
+
+  Table<EffectConfig> dicEffect;
+  Table<AudioConfig> dicAudio;
+  Table<VideoBtnConfig> dicVideoBtn;
+  Table<LoadingTipConfig> dicLoadingTip;
+  Table<GuideConfig> dicGuide;
+  Table<ChannelConfig> dicChannel;
+  Table<ChannelProcedureConfig> dicChannelProcedure;
+  SettingConfig settingConfig;
 };
 
 }  // namespace Proj_Pvlo

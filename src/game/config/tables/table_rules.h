@@ -1,32 +1,38 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "game/config/tables/config_checks.h"
 #include "game/config/tables/config_mgr.h"
 
 // What the checks of the tables are made of.
 namespace Proj_Pvlo::TableRules {
 
+using Faults = std::vector<TableFault>;
+
 // The row that is being checked.
 struct Row {
+  Faults& faults;
   const char* table;
   int id;
 
-  // Throws when the rule is broken.
-  void Need(bool isKept, const char* column, const std::string& why) const;
+  // The game can't run when the rule is broken. Answers whether it is kept.
+  bool Need(bool isKept, const char* column, const std::string& why) const;
+  // It can, but something will be missing or odd.
+  bool Want(bool isKept, const char* column, const std::string& why) const;
 };
 
 // Ids run 1, 2, 3 … : code reaches the next row by adding 1.
 template <class T>
-void NeedConsecutive(const char* name, const ConfigMgr::Table<T>& table) {
+void NeedConsecutive(Faults& faults, const char* name, const Table<T>& table) {
   int next = 1;
   for (const auto& [id, row] : table)
-    Row{name, id}.Need(id == next++, "id", "ids must count up from 1 without gaps");
+    if (!Row{faults, name, id}.Need(id == next++, "id", "ids must count up from 1 without gaps")) return;
 }
 
-void CheckSongs(const ConfigMgr& tables);       // songs, levels, how they are played and graded
-void CheckShop(const ConfigMgr& tables);        // items, products, skins, profile
-void CheckActivities(const ConfigMgr& tables);  // tasks, ladders, rewards
-void Mend(ConfigMgr& tables);
+void CheckSongs(const ConfigMgr& tables, Faults& faults);  // songs, levels, how they are played and graded
+void CheckShop(const ConfigMgr& tables, Faults& faults);   // items, products, skins, profile
+void CheckActivities(const ConfigMgr& tables, Faults& faults);  // tasks, ladders, rewards
 
 }  // namespace Proj_Pvlo::TableRules

@@ -2,46 +2,61 @@
 
 #include <cstdint>
 
-// Rows of the tables of sounds and effects that code names. Packing checks that each of them is there.
+// Rows of the tables of sounds and effects that code names: UiSound::Click, UiEffect::HomeLamp. Packing
+// checks that each of them is there.
+// clang-format off
+#define GF_UI_SOUNDS(row) \
+  row(Badge, 1001) \
+  row(Click, 1003) \
+  row(Close, 1004) \
+  row(Result, 1005) \
+  row(CountIn, 1006) \
+  row(Defeat, 1007) \
+  row(LevelStart, 1008) \
+  row(Grade, 1009) \
+  row(Counting, 1010) \
+  row(Change, 1011) \
+  row(Reward, 1013)
+
+#define GF_UI_EFFECTS(row) \
+  row(HomeLamp, 1001) \
+  row(LoadingMotes, 1101) \
+  row(LoadingLamp, 1102) \
+  row(LampSmoke, 1201) \
+  row(UseItem, 1301) \
+  row(GradeStamp, 1401) \
+  row(PanelGlow, 1501) \
+  row(HomeMotes, 1601) \
+  row(PauseMotes, 1701) \
+  row(SongTitleGlow, 1801) \
+  row(CardGlow, 1802) \
+  row(HallLight, 2000) \
+  row(TabGlow, 2001) \
+  row(RewardTitle, 2002) \
+  row(UnlockedLight, 2020) \
+  row(PlayingBars, 2021) \
+  row(PlayButtonBeam, 2022) \
+  row(AdvertGlow, 2023) \
+  row(MarkBurst, 2043) \
+  row(ActivityRing, 2044) \
+  row(SkinButtonRing, 2045)
+// clang-format on
+
 namespace GameFrame {
 
-enum class UiSound : int32_t {
-  None = 0,
-  Badge = 1001,
-  Click = 1003,
-  Close = 1004,
-  Result = 1005,
-  CountIn = 1006,
-  Defeat = 1007,
-  LevelStart = 1008,
-  Grade = 1009,
-  Counting = 1010,
-  Change = 1011,
-  Reward = 1013,
-};
+#define GF_NAMED_ID(name, id) name = id,
+enum class UiSound : int32_t { None = 0, GF_UI_SOUNDS(GF_NAMED_ID) };
+enum class UiEffect : int32_t { None = 0, GF_UI_EFFECTS(GF_NAMED_ID) };
+#undef GF_NAMED_ID
 
-enum class UiEffect : int32_t {
-  HomeLamp = 1001,
-  LoadingMotes = 1101,
-  LoadingLamp = 1102,
-  LampSmoke = 1201,
-  UseItem = 1301,
-  GradeStamp = 1401,
-  PanelGlow = 1501,
-  HomeMotes = 1601,
-  PauseMotes = 1701,
-  SongTitleGlow = 1801,
-  CardGlow = 1802,
-  HallLight = 2000,
-  TabGlow = 2001,
-  RewardTitle = 2002,
-  UnlockedLight = 2020,
-  PlayingBars = 2021,
-  PlayButtonBeam = 2022,
-  AdvertGlow = 2023,
-  MarkBurst = 2043,
-  ActivityRing = 2044,
-  SkinButtonRing = 2045,
+// All of them with their names.
+struct UiId {
+  const char* name;
+  int32_t id;
 };
+#define GF_UI_ID(name, id) {#name, id},
+inline constexpr UiId kUiSounds[] = {GF_UI_SOUNDS(GF_UI_ID)};
+inline constexpr UiId kUiEffects[] = {GF_UI_EFFECTS(GF_UI_ID)};
+#undef GF_UI_ID
 
 }  // namespace GameFrame

@@ -1,7 +1,6 @@
 #include "game/play/level/modes/song_field.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <utility>
 
@@ -45,16 +44,12 @@ constexpr float kDrawnWidth = 8, kDrawnSpacing = 2;  // of all tracks and of one
 constexpr float kBackgroundRatio = 2400.f / 1080;
 
 // Positions of the used places, from 0.
-std::vector<int> UsedPlaces(const std::string& arrangement) {
+std::vector<int> UsedPlaces(const KeyArrangeConfig* row) {
   std::vector<int> used;
-  const char *at = arrangement.data(), *const end = at + arrangement.size();
-  for (int place = 0; at <= end; ++place) {
-    int value = 0;
-    const char* const stop = std::find(at, end, ';');
-    std::from_chars(at, stop, value);
-    if (value != 0) used.push_back(place);
-    at = stop + 1;
-  }
+  if (!row) return used;
+  const std::vector<int> keys = KeysOf(*row);
+  for (size_t place = 0; place < keys.size(); ++place)
+    if (keys[place] != 0) used.push_back(static_cast<int>(place));
   return used;
 }
 
@@ -110,7 +105,7 @@ void SongField::ResourceLoadOver() {
   const ConfigMgr& tables = ConfigMgr::Instance();
   const int keyArrangeId = tables.GetKeyArrangeId(Config().keyArrangeId);
   const KeyArrangeConfig* const row = tables.dicKeyArrange.Find(keyArrangeId);
-  const std::vector<int> used = row ? UsedPlaces(row->keyArranges) : std::vector<int>();
+  const std::vector<int> used = UsedPlaces(row);
   const auto hasKey = [&](const MusicPlayConfig& note) {
     if (note.playType == 0) return true;
     const bool found = std::find(used.begin(), used.end(), note.toneIndex - 1) != used.end();
@@ -149,7 +144,7 @@ void SongField::PlaceCamera() {
 void SongField::InitKeyArrange(int keyArrangeId) {
   const KeyArrangeConfig* const row = ConfigMgr::Instance().dicKeyArrange.Find(keyArrangeId);
   SceneObject* const models = SceneObject::Find(SkinConst::Skin_Scene_ToneKeyPat);
-  const std::vector<int> used = row ? UsedPlaces(row->keyArranges) : std::vector<int>();
+  const std::vector<int> used = UsedPlaces(row);
   if (!models || used.empty() || models->ChildCount() < static_cast<int>(used.size()))
     return FailLoading(Text::Format("当前模式 {0} 不存在按键配置 {1}",
                                     static_cast<int>(GameDefine::PlayMode()), keyArrangeId));

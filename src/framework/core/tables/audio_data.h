@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "framework/core/data/config_read.h"
+#include "framework/core/data/base_config.h"
 
 namespace GameFrame {
 
@@ -19,9 +19,10 @@ struct AudioData : BaseConfig {
   int32_t Atype = 1;                   // an AudioMode
   int32_t Ptype = 1;                   // an AudioActionType
   int32_t StartTime = 0, EndTime = 0;  // seconds into the recording; end 0: its own end
-  float Vol = 1;                       // 0 counts as 1
+  float Vol = 1;                       // a share, 0 counts as 1; the game's table has percent
   std::string ResPath;
   GF_RECORD(id, VoiceType, Atype, Ptype, StartTime, EndTime, Vol, ResPath)
+  static constexpr Refers kRefers[] = {{"ResPath", Recording}};
   int32_t UniqueID() const { return id; }
 };
 
