@@ -45,14 +45,14 @@ class Templates : public testing::Test {
     return folder_ / name;
   }
   std::string Compile(const std::string& text) {
-    return TemplateCompiler(kit_, Style(kContent / "style", problems_), folder_, {}, problems_)
+    return TemplateCompiler(kit_, Style(kContent / "style", problems_), folder_, {}, problems_, untranslated_)
         .Compile(Write("Screen.xml", text))
         .xml;
   }
 
   fs::path folder_;
   Kit kit_{kContent / "art"};
-  Problems problems_;
+  Problems problems_, untranslated_;
 };
 
 TEST_F(Templates, FragmentsTakeArgumentsAttributesAndChildren) {
@@ -131,9 +131,10 @@ TEST_F(Templates, PartsAreHeldAgainstTheCode) {
 }
 
 TEST(Content, ScreensHaveThePartsThatTheirClassesDeclare) {
-  Problems problems;
+  Problems problems, untranslated;
   const Kit kit(kContent / "art");
-  TemplateCompiler compiler(kit, Style(kContent / "style", problems), kContent / "fragments", {}, problems);
+  TemplateCompiler compiler(kit, Style(kContent / "style", problems), kContent / "fragments", {}, problems,
+                            untranslated);
   const DeclaredParts declared(kContent / "../src");
   const fs::path screens = kContent / "screens";
   for (const fs::path& file : FilesBelow(screens, ".xml")) {

@@ -10,9 +10,9 @@
 #include "pack/parts_check.h"
 #include "pack/problems.h"
 #include "pack/program.h"
-#include "pack/references.h"
 #include "pack/songs/pack_songs.h"
 #include "pack/sounds/sound.h"
+#include "pack/table_check.h"
 #include "pack/tables.h"
 #include "pack/templates/compiler.h"
 #include "resources/bundles/atlas_file.h"
@@ -85,7 +85,8 @@ constexpr TemplateFolder kTemplateFolders[] = {
 void PackTemplates(const PackOptions& options, const Kit& kit, const Tables& tables, Output& out,
                    Problems& problems, Problems& missing) {
   const Style style(options.content / "style", problems);
-  TemplateCompiler compiler(kit, style, options.content / "fragments", tables.KeysByText(), problems);
+  TemplateCompiler compiler(kit, style, options.content / "fragments", tables.KeysByText(), problems,
+                            missing);
   const DeclaredParts declared(options.code);
   for (const TemplateFolder& kind : kTemplateFolders) {
     const std::filesystem::path folder = options.content / kind.folder;
@@ -136,6 +137,8 @@ void Pack(const PackOptions& options) {
   const Kit kit(options.content / "art");
   Tables tables(options.content, problems);
   PackTemplates(options, kit, tables, out, problems, missing);
+  PackSongs(options.content / "songs", options.out / ".cache/songs", kit, tables, out);
+  CheckTables(tables, kit, options.content, problems);
   problems.ThrowIfAny();
   PackAtlases(kit, options.out / ".cache", out);
   for (const auto& [path, drawing] : kit.Textures()) {
@@ -145,8 +148,6 @@ void Pack(const PackOptions& options) {
                     bundles::PackPicture(Rasterise(kit, entry, options.out / ".cache")));
     });
   }
-  PackSongs(options.content / "songs", options.out / ".cache/songs", kit, tables, out);
-  CheckReferences(tables.Texts(), tables.Keys(), kit, options.content, missing);
   tables.Pack(out);
   PackSounds(options.content / "sounds", out);
   out.Finish(kGameName);

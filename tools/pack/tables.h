@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "pack/problems.h"
@@ -12,6 +13,19 @@ namespace pack {
 
 class Output;
 
+// The framework's own texts: a table apart, as they are needed before all others.
+inline constexpr const char* kFrameworkTexts = "GFLanguageConfig";
+
+// A row of a table and where it is written.
+struct TableRow {
+  std::string text;  // a JSON object
+  std::filesystem::path file;
+  int line = 0;
+};
+
+// The lines in which the objects of a JSON array begin.
+std::vector<int> RowLines(std::string_view text);
+
 // content/tables/*.json, each an array of rows and named like the table, and the texts of all languages,
 // content/lang/*.json with rows {id, zh_cn, zh_tw, en, ja, ko}, which together are the table
 // "LanguageConfig".
@@ -19,14 +33,15 @@ class Tables {
  public:
   Tables(const std::filesystem::path& content, Problems& problems);
 
-  // Rows, as JSON objects, that other content brings; they stand before those of the file.
-  void AddRows(const std::string& table, const std::vector<std::string>& rows);
+  // Rows that other content brings; they stand before those of the file.
+  void AddRows(const std::string& table, std::vector<TableRow> rows);
   void AddText(const std::string& key, const std::map<std::string, std::string>& byLanguage);
 
   // The English texts of content/lang/screens.json and their keys.
   const std::map<std::string, std::string>& KeysByText() const { return keysByText_; }
 
-  const std::map<std::string, std::string>& Texts() const { return texts_; }  // table → its rows as JSON
+  const std::map<std::string, std::vector<TableRow>>& Rows() const { return rows_; }  // by table
+  std::string TextOf(const std::string& table) const;                                 // as a JSON array
   const std::set<std::string>& Keys() const { return keys_; }
 
   // Language keys that a template uses, with their lines.
@@ -36,10 +51,9 @@ class Tables {
   void Pack(Output& out) const;
 
  private:
-  void ReadTable(const std::filesystem::path& file, Problems& problems);
   void ReadLanguage(const std::filesystem::path& file, Problems& problems);
 
-  std::map<std::string, std::string> texts_;
+  std::map<std::string, std::vector<TableRow>> rows_;
   std::set<std::string> keys_;
   std::map<std::string, std::string> keysByText_;
   std::string languageRows_;

@@ -1,5 +1,7 @@
 // What follows on a won, lost or left level.
 #include "game/config/main/activity_room.h"
+#include "game/config/tables/activity_tables.h"
+#include "game/config/tables/music_tables.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"
@@ -14,8 +16,8 @@ class ActivityTest : public PlayerTest {
  protected:
   ActivityTest() {
     RegisterActivities();
-    tables.dicSettleScore = {{1, {}}};
-    tables.dicSettleScore.At(1).id = 1;
+    MusicTables::Instance().dicSettleScore = {{1, {}}};
+    MusicTables::Instance().dicSettleScore.At(1).id = 1;
   }
 
   // A run as the touch control has judged it.
@@ -55,11 +57,11 @@ TEST_F(ActivityTest, LostAndOfflineLevelsLeaveNoTrace) {
 
 TEST_F(ActivityTest, OfflineAnotherSongIsRecommended) {
   const auto offline = [this](std::vector<int> songs) {
-    tables.dicOffline.Clear();
+    ActivityTables::Instance().dicOffline.Clear();
     for (const int song : songs) {
       OfflineConfig row;
       row.id = row.musicId = song;
-      tables.dicOffline.Add(song, row);
+      ActivityTables::Instance().dicOffline.Add(song, row);
     }
     return PlayFun_Offline::GetOfflineRecommendMusic();
   };

@@ -1,4 +1,5 @@
 // Products are bought, items granted.
+#include "game/config/tables/item_tables.h"
 #include "game/progress/items/game_product.h"
 #include "game/progress/items/item_kinds.h"
 #include "player_fixture.h"
@@ -8,7 +9,7 @@ using namespace Proj_Pvlo;
 namespace {
 
 std::shared_ptr<GameProductBase> Product(int id, int count = 1) {
-  return ItemConst::GetProduct(ConfigMgr::Instance().dicGameProduct.At(id), count);
+  return ItemConst::GetProduct(ItemTables::Instance().dicGameProduct.At(id), count);
 }
 
 }  // namespace

@@ -20,7 +20,6 @@
 #include "framework/core/storage/user_data_prefs.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/config/main/progress_room.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
@@ -105,7 +104,6 @@ class PlayerTest : public testing::Test {
   static Proj_Pvlo::VIPManager& VIP() { return Proj_Pvlo::Data<Proj_Pvlo::VIPManager>(); }
 
   Proj_Pvlo::Player::PlayerControl& control = Proj_Pvlo::Player::PlayerControl::I();
-  Proj_Pvlo::ConfigMgr& tables = Proj_Pvlo::ConfigMgr::Instance();
   std::vector<std::string> troubles;
 
  private:

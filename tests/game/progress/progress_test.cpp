@@ -1,5 +1,7 @@
 // What a player owns and has reached, over restarts, crashes and damaged files.
 #include "framework/core/events/msg_dispatcher.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/music_tables.h"
 #include "player_fixture.h"
 
 using namespace Proj_Pvlo;
@@ -70,8 +72,8 @@ TEST_F(PlayerTest, RecordsFollowTheTables) {
   control.SettleLevelInfo(Won(11, 10, 6));
   control.SettleLevelInfo(Won(31, 10, 6));
   Kill();
-  tables.dicLevel.Remove(11);
-  tables.dicGameItem.Add(20, GameItemConfig{});
+  MusicTables::Instance().dicLevel.Remove(11);
+  ItemTables::Instance().dicGameItem.Add(20, GameItemConfig{});
   Start();
   EXPECT_FALSE(Player().playerLevelDatas.ContainsKey(11));
   EXPECT_EQ(Player().playerLevelDatas.At(31).BestScore, 10);
@@ -81,11 +83,11 @@ TEST_F(PlayerTest, RecordsFollowTheTables) {
 TEST_F(PlayerTest, FinishingASongUnlocksTheNextOneWhenTheListIsShown) {
   control.SettleLevelInfo(Won(11, 10, 6));
   control.SettleLevelInfo(Won(12, 10, 6));
-  EXPECT_FALSE(Proj_Pvlo::Player::PlayerConst::CheckMusicCanPlay(tables.dicMusic.At(2)));
+  EXPECT_FALSE(Proj_Pvlo::Player::PlayerConst::CheckMusicCanPlay(MusicTables::Instance().dicMusic.At(2)));
   KillAndStart();
   Songs().ShowUnlockMusicUI();
   EXPECT_TRUE(Asked("UnlockMusicUI"));
-  EXPECT_TRUE(Proj_Pvlo::Player::PlayerConst::CheckMusicCanPlay(tables.dicMusic.At(2)));
+  EXPECT_TRUE(Proj_Pvlo::Player::PlayerConst::CheckMusicCanPlay(MusicTables::Instance().dicMusic.At(2)));
   EXPECT_TRUE(Player().IsNewMuiscUnlocked(2));
   EXPECT_THAT(Songs().GetMusicUserTags(2), ElementsAre(9, 11, 12));
   EXPECT_TRUE(Songs().userData.unlockMusicIds.empty());
@@ -109,10 +111,12 @@ TEST_F(PlayerTest, SongsByTag) {
 }
 
 TEST_F(PlayerTest, LevelsOpenByResults) {
-  const auto open = [&](int level) { return control.IsUnlockLevel(tables.dicLevel.At(level)); };
+  const auto open = [&](int level) {
+    return control.IsUnlockLevel(MusicTables::Instance().dicLevel.At(level));
+  };
   const auto opened = [&] {
     std::string text;
-    for (const auto& [id, level] : tables.dicLevel)
+    for (const auto& [id, level] : MusicTables::Instance().dicLevel)
       if (open(id)) text += std::to_string(id) + " ";
     return text;
   };

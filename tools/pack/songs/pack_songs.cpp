@@ -73,7 +73,7 @@ void PackSongs(const std::filesystem::path& songs, const std::filesystem::path& 
   std::set<std::string> covers;
   for (const SongMeta& song : metas)
     if (covers.insert(song.cover).second) AddCover(song.cover, cache, kit, out);
-  AddSongTables(metas, compiled, tables);
+  AddSongTables(songs / "songs.json", metas, compiled, tables);
 }
 
 }  // namespace pack

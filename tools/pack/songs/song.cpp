@@ -13,6 +13,7 @@
 #include "pack/songs/recording.h"
 #include "pack/songs/rows.h"
 #include "pack/songs/score.h"
+#include "pack/tables.h"
 
 namespace pack {
 
@@ -111,11 +112,14 @@ CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& sc
 
 std::vector<SongMeta> ReadSongs(const std::filesystem::path& songsJson) {
   std::vector<SongMeta> songs;
-  const nlohmann::json entries = nlohmann::json::parse(ReadFile(songsJson), nullptr, false);
+  const std::string text = ReadFile(songsJson);
+  const std::vector<int> lines = RowLines(text);
+  const nlohmann::json entries = nlohmann::json::parse(text, nullptr, false);
   if (!entries.is_array()) throw std::runtime_error(songsJson.string() + ": expected a JSON array of songs");
   for (const nlohmann::json& entry : entries) {
     try {
       songs.push_back(ReadSong(entry));
+      songs.back().line = lines[songs.size() - 1];
     } catch (const std::exception& error) {
       throw std::runtime_error(songsJson.string() + ": song " + std::to_string(songs.size() + 1) + ": " +
                                error.what());

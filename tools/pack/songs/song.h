@@ -11,6 +11,7 @@ namespace pack {
 // One entry of content/songs/songs.json. Title and author by language: zh_cn, zh_tw, en, ja, ko.
 struct SongMeta {
   int id = 0;
+  int line = 0;                     // where its entry begins
   std::string abc;                  // file beside songs.json
   std::string cover;                // sprite
   int BPM = 0;                      // beats a minute × 1000

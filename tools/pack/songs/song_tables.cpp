@@ -45,23 +45,24 @@ Row LevelRow(const SongMeta& song, const CompiledLevel& level) {
 
 }  // namespace
 
-void AddSongTables(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled,
-                   Tables& tables) {
-  std::vector<std::string> music, levels, statistics;
+void AddSongTables(const std::filesystem::path& songsJson, const std::vector<SongMeta>& songs,
+                   const std::vector<CompiledSong>& compiled, Tables& tables) {
+  std::vector<TableRow> music, levels, statistics;
   for (size_t i = 0; i < songs.size(); ++i) {
-    music.push_back(MusicRow(songs[i], compiled[i], static_cast<int>(i) + 1).dump());
+    const auto written = [&](const Row& row) { return TableRow{row.dump(), songsJson, songs[i].line}; };
+    music.push_back(written(MusicRow(songs[i], compiled[i], static_cast<int>(i) + 1)));
     for (const CompiledLevel& level : compiled[i].levels) {
-      levels.push_back(LevelRow(songs[i], level).dump());
+      levels.push_back(written(LevelRow(songs[i], level)));
       statistics.push_back(
-          Row{{"id", level.id}, {"toneCount", level.toneCount}, {"levelTime", level.levelTime}}.dump());
+          written({{"id", level.id}, {"toneCount", level.toneCount}, {"levelTime", level.levelTime}}));
     }
     const std::string key = "Music." + std::to_string(songs[i].id);
     tables.AddText(key + ".Title", songs[i].title);
     tables.AddText(key + ".Author", songs[i].author);
   }
-  tables.AddRows("MusicConfig", music);
-  tables.AddRows("LevelConfig", levels);
-  tables.AddRows("LevelMusicStatisticConfig", statistics);
+  tables.AddRows("MusicConfig", std::move(music));
+  tables.AddRows("LevelConfig", std::move(levels));
+  tables.AddRows("LevelMusicStatisticConfig", std::move(statistics));
 }
 
 }  // namespace pack

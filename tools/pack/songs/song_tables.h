@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <vector>
 
 #include "pack/songs/song.h"
@@ -9,7 +10,7 @@ namespace pack {
 class Tables;
 
 // The rows of MusicConfig, LevelConfig and LevelMusicStatisticConfig, and the songs' titles and composers.
-void AddSongTables(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled,
-                   Tables& tables);
+void AddSongTables(const std::filesystem::path& songsJson, const std::vector<SongMeta>& songs,
+                   const std::vector<CompiledSong>& compiled, Tables& tables);
 
 }  // namespace pack

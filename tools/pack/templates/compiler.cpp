@@ -1,6 +1,7 @@
 #include "pack/templates/compiler.h"
 
 #include <algorithm>
+#include <cctype>
 #include <sstream>
 
 #include "pack/templates/elements.h"
@@ -34,6 +35,19 @@ void Put(Attributes& attributes, const std::string& name, const std::string& val
   }
 }
 
+// Whether it says key="": nothing to translate.
+bool TakeEmptyKey(Attributes& attributes) {
+  const std::string* const key = Find(attributes, "key");
+  if (!key || !key->empty()) return false;
+  Take(attributes, "key");
+  return true;
+}
+
+// Numbers and signs are the same in all languages, and so is what {0} stands for.
+bool HasWords(std::string_view text) {
+  return std::any_of(text.begin(), text.end(), [](unsigned char letter) { return std::isalpha(letter); });
+}
+
 pugi::xml_node Slot(pugi::xml_node root) {
   pugi::xml_node slot = root.find_node([](pugi::xml_node node) { return node.attribute("slot").as_bool(); });
   if (!slot) return root;
@@ -46,20 +60,22 @@ pugi::xml_node Slot(pugi::xml_node root) {
 CompiledTemplate TemplateCompiler::Compile(const std::filesystem::path& file) {
   CompiledTemplate result;
   result_ = &result;
+  file_ = file;
   parts_.clear();
   const Source source(file, problems_);
   if (!source.Root()) return result;
   pugi::xml_document document;
-  Element(source.Root(), {&source, nullptr, 0, 0}, {}, document);
+  Element(source.Root(), {&source}, {}, document);
   std::ostringstream out;
   document.save(out, "", pugi::format_raw | pugi::format_no_declaration);
   result.xml = out.str();
   return result;
 }
 
-void TemplateCompiler::Report(const Place& place, int line, const std::string& text) {
-  const std::string from = place.line > 0 ? " (included in line " + std::to_string(place.line) + ")" : "";
-  problems_.Add(place.source->File(), line, text + from);
+void TemplateCompiler::Report(Problems& problems, const Place& place, int line, const std::string& text) {
+  const std::string from =
+      place.line > 0 ? " (included by " + file_.string() + ":" + std::to_string(place.line) + ")" : "";
+  problems.Add(place.source->File(), line, text + from);
 }
 
 void TemplateCompiler::Element(pugi::xml_node from, const Place& place, const Attributes& more,
@@ -91,7 +107,8 @@ Attributes TemplateCompiler::Read(pugi::xml_node from, const Place& place) {
         Report(place, place.source->Line(from), error.what());
         continue;
       }
-      if (value.empty() && std::string_view(attribute.name()) != "if") continue;
+      const bool isGiven = *attribute.value() == '\0' && std::string_view(attribute.name()) == "key";
+      if (value.empty() && !isGiven && std::string_view(attribute.name()) != "if") continue;
     }
     attributes.emplace_back(attribute.name(), value);
   }
@@ -109,10 +126,11 @@ void TemplateCompiler::Include(pugi::xml_node from, const Place& place, Attribut
   if (!root || root.next_sibling())
     return problems_.Add(fragment->File(), 1, "expected one element below <Fragment>");
 
+  const bool isSample = TakeEmptyKey(attributes) || place.isSample;
   const Variables arguments = Arguments(*fragment, place, attributes);
   const int outer = place.line > 0 ? place.line : line;
   const pugi::xml_node before = into.last_child();
-  Element(root, {fragment, &arguments, outer, place.depth + 1}, attributes, into);
+  Element(root, {fragment, &arguments, outer, place.depth + 1, isSample}, attributes, into);
   const pugi::xml_node made = into.last_child();
   if (made == before) return;
   const pugi::xml_node slot = Slot(made);
@@ -148,7 +166,7 @@ void TemplateCompiler::Write(pugi::xml_node node, const Attributes& given, const
   const std::string element = node.name();
   if (element == "Text") {
     ApplyTextStyle(attributes, place, line);
-    GiveKey(attributes);
+    GiveKey(attributes, place, line);
   }
   for (const auto& [name, value] : attributes) {
     const std::string meant = ProbablyMeantAttribute(element, name);
@@ -159,11 +177,16 @@ void TemplateCompiler::Write(pugi::xml_node node, const Attributes& given, const
 }
 
 // Templates are written in English; a text that the screens' table translates gets its key.
-void TemplateCompiler::GiveKey(Attributes& attributes) {
-  const std::string* text = Find(attributes, "text");
-  if (!text || Find(attributes, "key")) return;
+void TemplateCompiler::GiveKey(Attributes& attributes, const Place& place, int line) {
+  if (TakeEmptyKey(attributes) || Find(attributes, "key")) return;
+  const std::string* const text = Find(attributes, "text");
+  if (!text) return;
   const auto translated = keysByText_.find(*text);
-  if (translated != keysByText_.end()) attributes.emplace_back("key", translated->second);
+  if (translated != keysByText_.end()) {
+    attributes.emplace_back("key", translated->second);
+  } else if (!place.isSample && HasWords(*text)) {
+    Report(untranslated_, place, line, "no translation for \"" + text->substr(0, text->find('\n')) + "\" in content/lang/screens.json");
+  }
 }
 
 void TemplateCompiler::ApplyTextStyle(Attributes& attributes, const Place& place, int line) {

@@ -32,14 +32,16 @@ struct CompiledTemplate {
 // goes to the fragment's element; children go there too, or into the element with slot="true".
 class TemplateCompiler {
  public:
-  // `keysByText`: the English texts of screens and their keys in the language table.
+  // `keysByText`: the English texts of screens and their keys in the language table. What has none is told in
+  // `untranslated`, unless it says key="": a name, or a text that code sets anyway.
   TemplateCompiler(const Kit& kit, Style style, std::filesystem::path fragments,
-                   std::map<std::string, std::string> keysByText, Problems& problems)
+                   std::map<std::string, std::string> keysByText, Problems& problems, Problems& untranslated)
       : kit_(kit),
         style_(std::move(style)),
         folder_(std::move(fragments)),
         keysByText_(std::move(keysByText)),
-        problems_(problems) {}
+        problems_(problems),
+        untranslated_(untranslated) {}
 
   CompiledTemplate Compile(const std::filesystem::path& file);
 
@@ -49,9 +51,10 @@ class TemplateCompiler {
   // there.
   struct Place {
     const Source* source;
-    const Variables* arguments;  // none outside of fragments
-    int line;
-    int depth;
+    const Variables* arguments = nullptr;  // none outside of fragments
+    int line = 0;
+    int depth = 0;
+    bool isSample = false;  // the Include says key=""
   };
 
   void Element(pugi::xml_node from, const Place& place, const Attributes& more, pugi::xml_node into);
@@ -59,12 +62,13 @@ class TemplateCompiler {
   Variables Arguments(const Source& fragment, const Place& place, Attributes& attributes);
   Attributes Read(pugi::xml_node from, const Place& place);
   void Write(pugi::xml_node node, const Attributes& attributes, const Place& place, int line);
-  void GiveKey(Attributes& attributes);
+  void GiveKey(Attributes& attributes, const Place& place, int line);
   void ApplyTextStyle(Attributes& attributes, const Place& place, int line);
   std::string Value(std::string_view element, const std::string& name, std::string value, const Place& place,
                     int line);
   void NotePart(pugi::xml_node node, const Place& place, int line);
-  void Report(const Place& place, int line, const std::string& text);
+  void Report(Problems& problems, const Place& place, int line, const std::string& text);
+  void Report(const Place& place, int line, const std::string& text) { Report(problems_, place, line, text); }
   const Source* Fragment(const std::string& name);
 
   const Kit& kit_;
@@ -72,8 +76,10 @@ class TemplateCompiler {
   std::filesystem::path folder_;
   std::map<std::string, std::string> keysByText_;
   Problems& problems_;
+  Problems& untranslated_;
   std::map<std::string, std::unique_ptr<Source>> fragments_;
   CompiledTemplate* result_ = nullptr;
+  std::filesystem::path file_;
   std::set<std::pair<const void*, std::string>> parts_;  // scope and name
 };
 

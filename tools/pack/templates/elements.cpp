@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <map>
-#include <numeric>
 #include <sstream>
 #include <vector>
+
+#include "pack/similar.h"
 
 namespace pack {
 namespace {
@@ -70,50 +71,21 @@ const std::map<std::string, Names, std::less<>>& Elements() {
   return elements;
 }
 
-// How many letters must be added, left out or changed; capitals count for nothing.
-int Distance(std::string_view a, std::string_view b) {
-  std::vector<int> row(b.size() + 1);
-  std::iota(row.begin(), row.end(), 0);
-  for (size_t i = 0; i < a.size(); ++i) {
-    int corner = row[0]++;
-    for (size_t k = 0; k < b.size(); ++k) {
-      const int above = row[k + 1];
-      row[k + 1] = std::min({above + 1, row[k] + 1, corner + (std::tolower(a[i]) != std::tolower(b[k]))});
-      corner = above;
-    }
-  }
-  return row.back();
-}
-
-void Closest(std::string_view name, const std::string& candidate, int& least, std::string& meant) {
-  const int distance = Distance(name, candidate);
-  if (distance < least) least = distance, meant = candidate;
-}
-
-int Tolerance(std::string_view name) {
-  return name.size() > 4 ? 3 : 2;
-}
-
 }  // namespace
 
 std::string ProbablyMeantElement(std::string_view element) {
   if (Elements().contains(element)) return "";
-  std::string meant;
-  int least = Tolerance(element);
-  for (const auto& [name, attributes] : Elements()) Closest(element, name, least, meant);
-  return meant;
+  Names names;
+  for (const auto& [name, attributes] : Elements()) names.push_back(name);
+  return MostLike(element, names);
 }
 
 std::string ProbablyMeantAttribute(std::string_view element, std::string_view attribute) {
-  auto found = Elements().find(element);
+  const auto found = Elements().find(element);
   if (found == Elements().end()) return "";
-  std::string meant;
-  int least = Tolerance(attribute);
-  for (const Names* names : {&found->second, &Common()}) {
-    if (std::find(names->begin(), names->end(), attribute) != names->end()) return "";
-    for (const std::string& name : *names) Closest(attribute, name, least, meant);
-  }
-  return meant;
+  Names names = found->second;
+  names.insert(names.end(), Common().begin(), Common().end());
+  return std::find(names.begin(), names.end(), attribute) == names.end() ? MostLike(attribute, names) : "";
 }
 
 }  // namespace pack
