@@ -40,6 +40,12 @@ std::string Expected(Type type, const Json& value) {
   return "";
 }
 
+std::string NamesOf(const TableShape& shape) {
+  std::string names;
+  for (const TableShape::Column& column : shape.columns) names += (names.empty() ? "" : ", ") + column.name;
+  return names;
+}
+
 class TableCheck {
  public:
   TableCheck(const Tables& tables, const Kit& kit, const std::filesystem::path& content, Problems& problems)
@@ -123,8 +129,8 @@ class TableCheck {
       if (std::any_of(shape.columns.begin(), shape.columns.end(), isIt)) continue;
       const std::string meant = MostLike(name, missing);
       std::erase(missing, meant);
-      Report(written, shape.name + " has no column \"" + name + "\"" +
-                          (meant.empty() ? "" : ", expected \"" + meant + "\""));
+      Report(written, shape.name + " has no column \"" + name + "\", expected " +
+                          (meant.empty() ? "only " + NamesOf(shape) : "\"" + meant + "\""));
     }
     for (const std::string& name : missing) Report(written, "the column \"" + name + "\" is missing");
   }

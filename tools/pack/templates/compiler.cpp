@@ -185,7 +185,8 @@ void TemplateCompiler::GiveKey(Attributes& attributes, const Place& place, int l
   if (translated != keysByText_.end()) {
     attributes.emplace_back("key", translated->second);
   } else if (!place.isSample && HasWords(*text)) {
-    Report(untranslated_, place, line, "no translation for \"" + text->substr(0, text->find('\n')) + "\" in content/lang/screens.json");
+    Report(untranslated_, place, line,
+           "no translation for \"" + text->substr(0, text->find('\n')) + "\" in content/lang/screens.json");
   }
 }
 
