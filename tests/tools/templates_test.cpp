@@ -45,7 +45,8 @@ class Templates : public testing::Test {
     return folder_ / name;
   }
   std::string Compile(const std::string& text) {
-    return TemplateCompiler(kit_, Style(kContent / "style", problems_), folder_, {}, problems_, untranslated_)
+    return TemplateCompiler(kit_, Style(kContent / "style", problems_), folder_, {{"Play", "Screen.Play"}},
+                            problems_, untranslated_)
         .Compile(Write("Screen.xml", text))
         .xml;
   }
@@ -94,6 +95,23 @@ TEST_F(Templates, SlipsAreReportedWithTheirLineAndWhatIsExpected) {
         "Screen.xml:7: there is no fragment \"nothing\"", "Screen.xml:8: there is a part \"a\" already",
         "\"loop\" includes itself"})
     EXPECT_THAT(told, HasSubstr(line));
+}
+
+TEST_F(Templates, TextsWithoutATranslationAreTold) {
+  Write("label.xml", R"(<Fragment label=""><Text text="{label}"/></Fragment>)");
+  EXPECT_EQ(Compile(R"(<Node>
+    <Text text="Play"/><Text text="12 / {0}"/>
+    <Text text="Mira" key=""/><Include src="label" label="Clair de Lune" key=""/>
+    <Text text="Stop"/>
+    <Include src="label" label="Go on"/>
+  </Node>)"),
+            R"(<Node><Text text="Play" key="Screen.Play"/><Text text="12 / {0}"/><Text text="Mira"/>)"
+            R"(<Text text="Clair de Lune"/><Text text="Stop"/><Text text="Go on"/></Node>)");
+  const std::string told = untranslated_.ToText();
+  EXPECT_THAT(told, HasSubstr("Screen.xml:4: no translation for \"Stop\""));
+  EXPECT_THAT(told, HasSubstr("no translation for \"Go on\""));
+  EXPECT_THAT(told, HasSubstr("Screen.xml:5)"));
+  EXPECT_EQ(std::count(told.begin(), told.end(), '\n'), 2);
 }
 
 TEST_F(Templates, PartsAreHeldAgainstTheCode) {

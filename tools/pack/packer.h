@@ -14,8 +14,8 @@ struct PackOptions {
 };
 
 // Packs what has changed. Throws ContentError with everything that is wrong, file by file. Parts that a
-// template lacks and things that a table names in vain don't stop it, since only their own screen suffers;
-// every run tells of them until they are there.
+// template lacks and texts without a translation don't stop it, since only their own screen suffers; every
+// run tells of them until they are there.
 void Pack(const PackOptions& options);
 
 }  // namespace pack

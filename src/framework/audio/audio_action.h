@@ -7,7 +7,7 @@
 #include "engine/base/subscription.h"
 #include "engine/scene/scene_object.h"
 #include "framework/audio/sound_source.h"
-#include "framework/core/tables/audio_data.h"
+#include "framework/core/data/audio_data.h"
 #include "resources/loading/asset.h"
 
 namespace GameFrame {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "framework/core/tables/audio_data.h"
+#include "framework/core/data/audio_data.h"
 
 namespace GameFrame {
 

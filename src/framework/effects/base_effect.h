@@ -9,7 +9,7 @@
 #include "engine/base/math.h"
 #include "engine/routine/routine.h"
 #include "engine/scene/scene_object.h"
-#include "framework/core/tables/effect_data.h"
+#include "framework/core/data/effect_data.h"
 
 namespace GameFrame {
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "framework/core/data/ordered_map.h"
-#include "framework/core/tables/video_btn_data.h"
+#include "framework/core/data/video_btn_data.h"
 
 namespace GameFrame::SDK {
 

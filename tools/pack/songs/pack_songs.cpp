@@ -11,6 +11,7 @@
 #include "pack/art/kit.h"
 #include "pack/art/raster.h"
 #include "pack/output.h"
+#include "pack/parallel.h"
 #include "pack/program.h"
 #include "pack/songs/song.h"
 #include "pack/songs/song_tables.h"
@@ -70,9 +71,10 @@ void PackSongs(const std::filesystem::path& songs, const std::filesystem::path& 
     }
   }
   out.AddLoose("LevelConfig.zip", Zip(notes));
-  std::set<std::string> covers;
-  for (const SongMeta& song : metas)
-    if (covers.insert(song.cover).second) AddCover(song.cover, cache, kit, out);
+  std::set<std::string> different;
+  for (const SongMeta& song : metas) different.insert(song.cover);
+  const std::vector<std::string> covers(different.begin(), different.end());
+  InParallel(covers.size(), [&](size_t i) { AddCover(covers[i], cache, kit, out); });
   AddSongTables(songs / "songs.json", metas, compiled, tables);
 }
 

@@ -29,10 +29,8 @@ class Stamp {
  public:
   Stamp(const std::filesystem::path& abcFile, const SongMeta& song, const std::filesystem::path& outFolder)
       : file_(outFolder / (abcFile.stem().string() + ".stamp")), folder_(outFolder) {
-    const std::filesystem::path packer = std::filesystem::read_symlink("/proc/self/exe");
-    const auto built = std::filesystem::last_write_time(packer).time_since_epoch().count();
     made_ = ContentHash(ReadFile(abcFile) + std::to_string(song.id) +
-                        std::to_string(song.difficultLevel.size()) + packer.string() + std::to_string(built));
+                        std::to_string(song.difficultLevel.size()) + PACK_SONG_CODE);
   }
 
   // Answers whether all is still there and up to date.

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
 #include "game/config/tables/table_rules.h"
 
@@ -66,6 +67,18 @@ void CheckBreakLevels(const ConfigMgr& tables, Faults& faults) {
   }
 }
 
+// Each task is another song.
+void CheckTaskCounts(const ConfigMgr& tables, Faults& faults) {
+  const auto songs = std::count_if(tables.dicMusic.begin(), tables.dicMusic.end(), [](const auto& entry) {
+    return !GameDefine::IsFunctionMusic(entry.second);
+  });
+  const StDailyTaskConfig& daily = tables.stDailyTaskConfig;
+  Row{faults, "StDailyTaskConfig", daily.id}.Need(songs > daily.taskCount, "taskCount",
+                                                  "there are too few songs");
+  Row{faults, "WeekSTaskConfig", tables.dicWeekSTask.begin()->first}.Need(
+      songs > static_cast<int>(tables.dicWeekSTask.size()), "id", "there are too few songs for so many rows");
+}
+
 void CheckTasks(const ConfigMgr& tables, Faults& faults) {
   const Row daily{faults, "StDailyTaskConfig", tables.stDailyTaskConfig.id};
   NeedReward(tables, daily, "dayReward_A", tables.stDailyTaskConfig.dayReward_A);
@@ -95,6 +108,7 @@ void CheckTasks(const ConfigMgr& tables, Faults& faults) {
 void CheckActivities(const ConfigMgr& tables, Faults& faults) {
   CheckTour(tables, faults);
   CheckBreakLevels(tables, faults);
+  CheckTaskCounts(tables, faults);
   CheckTasks(tables, faults);
   CheckLadder(tables, faults, "DailyTaskWeekRewardConfig", tables.dicDailyTaskWeekReward,
               &DailyTaskWeekRewardConfig::count, "count", &DailyTaskWeekRewardConfig::itemId, "itemId");

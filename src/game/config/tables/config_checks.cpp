@@ -6,6 +6,7 @@
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/game_frame_exception.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/config/tables/table_rules.h"
 #include "game/config/tables/ui_ids.h"
 
@@ -128,8 +129,8 @@ std::string TableFault::ToText() const {
 std::vector<TableFault> FindFaults(ConfigMgr& tables) {
   std::vector<TableFault> faults;
   TableRules::CheckSystem(tables, faults);
-  TableRules::CheckSongs(tables, faults);
-  TableRules::CheckShop(tables, faults);
+  TableRules::CheckSongs(tables, tables.settingConfig, faults);
+  TableRules::CheckShop(tables, tables.settingConfig, faults);
   TableRules::CheckActivities(tables, faults);
   TableRules::CheckNamedByCode(tables, faults);
   TableRules::CheckSmallThings(tables, faults);

@@ -2,24 +2,22 @@
 
 #include <algorithm>
 
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/activity_tables.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 
 namespace Proj_Pvlo {
 
 namespace {
 
-const ConfigMgr& Tables() {
-  return ConfigMgr::Instance();
-}
-
 const GameModeConfig* ModeRow() {
-  return Tables().dicGameMode.Find(static_cast<int>(GameDefine::PlayMode()));
+  return MusicTables::Instance().dicGameMode.Find(static_cast<int>(GameDefine::PlayMode()));
 }
 
 // The hub's page that stands first.
 int FirstPage(bool GameFunConfig::*belongs) {
   const GameFunConfig* first = nullptr;
-  for (const auto& [id, row] : Tables().dicGameFun)
+  for (const auto& [id, row] : ActivityTables::Instance().dicGameFun)
     if (row.*belongs && (!first || row.UIIndex < first->UIIndex)) first = &row;
   return first ? first->id : 0;
 }
@@ -53,18 +51,18 @@ bool GameDefine::IsFunctionLevel(const LevelConfig& levelConfig) {
 }
 
 std::string GameDefine::GetGamePlayModeName(GamePlayMode mode) {
-  const GameModeConfig* row = Tables().dicGameMode.Find(static_cast<int>(mode));
+  const GameModeConfig* row = MusicTables::Instance().dicGameMode.Find(static_cast<int>(mode));
   return row ? row->reportName : "";
 }
 
 int GameDefine::GetGameMode_MissHP() {
   const GameModeConfig* row = ModeRow();
-  return row ? row->MissHP : Tables().settingConfig.MissHP;
+  return row ? row->MissHP : SystemTables::Instance().settingConfig.MissHP;
 }
 
 int GameDefine::GetGameMode_CorrectHP() {
   const GameModeConfig* row = ModeRow();
-  return row ? row->CorrectHP : Tables().settingConfig.CorrectHP;
+  return row ? row->CorrectHP : SystemTables::Instance().settingConfig.CorrectHP;
 }
 
 }  // namespace Proj_Pvlo

@@ -3,18 +3,16 @@
 #include <algorithm>
 #include <charconv>
 
-#include "engine/scene/screen.h"
 #include "game/config/tables/game_define.h"
 
 namespace Proj_Pvlo {
 
-int MusicTables::GetKeyArrangeId(int normalId) const {
+int MusicTables::GetKeyArrangeId(int normalId, float screenRatio) const {
   int id = normalId;
   if (GameDefine::PlayMode() == GamePlayMode::FreePianoPlay) id = 99;
   if (GameDefine::PlayMode() == GamePlayMode::DrumSetPlay) id = 100;
   // Compared as 32-bit numbers: 1920 x 1080 is exactly as wide as the limit then.
-  const engine::Vec2 size = engine::Screen::Size();
-  const bool narrow = size.x / size.y < 1.7777778f;
+  const bool narrow = screenRatio < 1.7777778f;
   return narrow ? id + 1000 : id;
 }
 

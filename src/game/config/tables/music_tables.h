@@ -154,8 +154,8 @@ struct MusicTables {
   Table<NoLineNoKeyArtConfig> dicNoLineNoKeyArt;
   Table<AudioSourceConfig> dicAudioSource;
 
-  // The arrangement for the present play mode and the shape of the screen.
-  int GetKeyArrangeId(int normalId) const;
+  // The arrangement for the present play mode and the shape of the screen: its width by its height.
+  int GetKeyArrangeId(int normalId, float screenRatio) const;
 };
 
 }  // namespace Proj_Pvlo

@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <cctype>
 
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/config/tables/table_rules.h"
 
 namespace Proj_Pvlo::TableRules {
@@ -13,7 +15,7 @@ bool IsWholeNumber(const std::string& text) {
 }
 
 // The game takes the first item of a kind; without one it would pay another.
-void CheckItems(const ConfigMgr& tables, Faults& faults) {
+void CheckItems(const ItemTables& tables, Faults& faults) {
   const int firstId = tables.dicGameItem.begin()->first;
   const auto needOne = [&](int funType, int itemType) {
     const auto count =
@@ -38,7 +40,7 @@ void CheckItems(const ConfigMgr& tables, Faults& faults) {
   }
 }
 
-void CheckProduct(const ConfigMgr& tables, Faults& faults, const GameProductConfig& product) {
+void CheckProduct(const ItemTables& tables, Faults& faults, const GameProductConfig& product) {
   const Row row{faults, "GameProductConfig", product.id};
   const GameItemConfig* const item = tables.dicGameItem.Find(product.itemId);
   row.Need(item && item->funType <= 3, "itemId", "such an item can't be sold");
@@ -53,7 +55,7 @@ void CheckProduct(const ConfigMgr& tables, Faults& faults, const GameProductConf
            "price", "no store knows the key");
 }
 
-void CheckProducts(const ConfigMgr& tables, Faults& faults) {
+void CheckProducts(const ItemTables& tables, Faults& faults) {
   const auto& products = tables.dicGameProduct;
   for (const auto& [id, product] : products) CheckProduct(tables, faults, product);
   const auto need = [&](const char* why, auto isOne) {
@@ -79,7 +81,7 @@ void CheckProducts(const ConfigMgr& tables, Faults& faults) {
     Row{faults, "GameProductConfig", id}.Need(products.ContainsKey(id), "id", "the VIP screens need it");
 }
 
-void CheckSkins(const ConfigMgr& tables, Faults& faults) {
+void CheckSkins(const ItemTables& tables, Faults& faults) {
   NeedConsecutive(faults, "SkinSceneConfig", tables.dicSkinScene);
   for (const auto& [id, skin] : tables.dicSkinScene) {
     const std::string& name = skin.sceneAnimaClass;
@@ -93,7 +95,7 @@ void CheckSkins(const ConfigMgr& tables, Faults& faults) {
                                                "the first skin must be free");
 }
 
-void CheckProfile(const ConfigMgr& tables, Faults& faults) {
+void CheckProfile(const ItemTables& tables, Faults& faults) {
   NeedConsecutive(faults, "UserLevelConfig", tables.dicUserLevel);
   for (const auto& [id, level] : tables.dicUserLevel)
     Row{faults, "UserLevelConfig", id}.Need(level.upgradeExp > 0, "upgradeExp", "it must be above 0");
@@ -108,12 +110,11 @@ void CheckProfile(const ConfigMgr& tables, Faults& faults) {
 
 }  // namespace
 
-void CheckShop(const ConfigMgr& tables, Faults& faults) {
+void CheckShop(const ItemTables& tables, const SettingConfig& setting, Faults& faults) {
   CheckItems(tables, faults);
   CheckProducts(tables, faults);
   CheckSkins(tables, faults);
   CheckProfile(tables, faults);
-  const SettingConfig& setting = tables.settingConfig;
   const Row row{faults, "SettingConfig", setting.id};
   row.Need(setting.Energy_Recover_MM > 0, "Energy_Recover_MM", "it must be above 0");
   row.Need(setting.UserInfo_NameMax >= 4 && setting.UserInfo_NameMax <= 36, "UserInfo_NameMax",

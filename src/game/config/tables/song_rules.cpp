@@ -4,6 +4,8 @@
 #include <set>
 
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/config/tables/table_rules.h"
 
 namespace Proj_Pvlo::TableRules {
@@ -20,7 +22,7 @@ bool IsKeyboard(const std::vector<int>& keys) {
          keys.end();
 }
 
-void CheckArrangements(const ConfigMgr& tables, Faults& faults) {
+void CheckArrangements(const MusicTables& tables, Faults& faults) {
   for (const auto& [id, arrangement] : tables.dicKeyArrange) {
     const Row row{faults, "KeyArrangeConfig", id};
     const auto keys = KeysOf(arrangement);
@@ -37,7 +39,7 @@ void CheckArrangements(const ConfigMgr& tables, Faults& faults) {
                                              "the row is missing");
 }
 
-void CheckModes(const ConfigMgr& tables, Faults& faults) {
+void CheckModes(const MusicTables& tables, Faults& faults) {
   for (const auto& [id, mode] : tables.dicGameMode) {
     const Row row{faults, "GameModeConfig", id};
     row.Need(mode.DownTime > 0, "DownTime", "notes need time to fall");
@@ -50,7 +52,7 @@ void CheckModes(const ConfigMgr& tables, Faults& faults) {
   NeedConsecutive(faults, "PlayRateConfig", tables.dicPlayRate);
 }
 
-void CheckLevel(const ConfigMgr& tables, Faults& faults, const LevelConfig& level) {
+void CheckLevel(const MusicTables& tables, Faults& faults, const LevelConfig& level) {
   const Row row{faults, "LevelConfig", level.id};
   const MusicConfig* const song = tables.dicMusic.Find(level.levelMusicId);
   row.Need(song, "levelMusicId", "there is no song " + std::to_string(level.levelMusicId));
@@ -69,19 +71,17 @@ void CheckLevel(const ConfigMgr& tables, Faults& faults, const LevelConfig& leve
     row.Need(!song->BGMName.empty(), "levelMusicId", "the song has no recording");
 }
 
-// Songs that are listed have one level for each difficulty, and activities find enough of them.
-void CheckListedSongs(const ConfigMgr& tables, Faults& faults) {
+// Songs that are listed have one level for each difficulty.
+void CheckListedSongs(const MusicTables& tables, Faults& faults) {
   std::map<std::pair<int, int>, int> levels;  // by song and difficulty
   for (const auto& [id, level] : tables.dicLevel) {
     CheckLevel(tables, faults, level);
     if (!GameDefine::IsFunctionLevel(level)) ++levels[{level.levelMusicId, level.difficultId}];
   }
-  int listed = 0;
   for (const auto& [id, song] : tables.dicMusic) {
     const Row row{faults, "MusicConfig", id};
     row.Need(song.BPM > 0, "BPM", "it must be above 0");
     if (GameDefine::IsFunctionMusic(song)) continue;
-    ++listed;
     row.Need(!song.weights.empty() && song.weights[0] > 0, "weights", "the first one must be above 0");
     if (song.lockParams.size() > 1)
       row.Need(song.lockParams[0] == 0 || tables.dicMusic.ContainsKey(song.lockParams[0]), "lockParams",
@@ -90,14 +90,9 @@ void CheckListedSongs(const ConfigMgr& tables, Faults& faults) {
       row.Need(levels[{id, difficulty}] == 1, "id",
                "it needs exactly one level of difficulty " + std::to_string(difficulty));
   }
-  Row{faults, "StDailyTaskConfig", 1}.Need(listed > tables.stDailyTaskConfig.taskCount, "taskCount",
-                                           "there are too few songs");
-  Row{faults, "WeekSTaskConfig", tables.dicWeekSTask.begin()->first}.Need(
-      listed > static_cast<int>(tables.dicWeekSTask.size()), "id",
-      "there are too few songs for so many rows");
 }
 
-void CheckGrades(const ConfigMgr& tables, Faults& faults) {
+void CheckGrades(const MusicTables& tables, Faults& faults) {
   double above = 1e9;
   int plainS = 0;
   for (const auto& [id, grade] : tables.dicSettleScore) {
@@ -124,7 +119,7 @@ void CheckGrades(const ConfigMgr& tables, Faults& faults) {
 
 }  // namespace
 
-void CheckSongs(const ConfigMgr& tables, Faults& faults) {
+void CheckSongs(const MusicTables& tables, const SettingConfig& setting, Faults& faults) {
   CheckArrangements(tables, faults);
   CheckModes(tables, faults);
   CheckGrades(tables, faults);
@@ -139,7 +134,6 @@ void CheckSongs(const ConfigMgr& tables, Faults& faults) {
              "the level for learning needs a song that is not listed");
   }
 
-  const SettingConfig& setting = tables.settingConfig;
   const Row settings{faults, "SettingConfig", setting.id};
   settings.Need(setting.AllMusic_HP > 0, "AllMusic_HP", "it must be above 0");
   settings.Need(setting.AllMusic_DownTime > 0, "AllMusic_DownTime", "it must be above 0");

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "framework/core/data/base_config.h"
-#include "framework/core/tables/audio_data.h"
-#include "framework/core/tables/effect_data.h"
-#include "framework/core/tables/video_btn_data.h"
+#include "framework/core/data/audio_data.h"
+#include "framework/core/data/effect_data.h"
+#include "framework/core/data/video_btn_data.h"
 #include "game/config/tables/table.h"
 
 // Presentation, guide and release channels.

@@ -4,7 +4,13 @@
 #include <vector>
 
 #include "game/config/tables/config_checks.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/table.h"
+
+namespace Proj_Pvlo {
+struct ItemTables;
+struct MusicTables;
+struct SettingConfig;
+}  // namespace Proj_Pvlo
 
 // What the checks of the tables are made of.
 namespace Proj_Pvlo::TableRules {
@@ -31,8 +37,11 @@ void NeedConsecutive(Faults& faults, const char* name, const Table<T>& table) {
     if (!Row{faults, name, id}.Need(id == next++, "id", "ids must count up from 1 without gaps")) return;
 }
 
-void CheckSongs(const ConfigMgr& tables, Faults& faults);  // songs, levels, how they are played and graded
-void CheckShop(const ConfigMgr& tables, Faults& faults);   // items, products, skins, profile
-void CheckActivities(const ConfigMgr& tables, Faults& faults);  // tasks, ladders, rewards
+// Songs, levels, how they are played and graded.
+void CheckSongs(const MusicTables& tables, const SettingConfig& setting, Faults& faults);
+// Items, products, skins, profile.
+void CheckShop(const ItemTables& tables, const SettingConfig& setting, Faults& faults);
+// Tasks, ladders, rewards.
+void CheckActivities(const ConfigMgr& tables, Faults& faults);
 
 }  // namespace Proj_Pvlo::TableRules

@@ -103,7 +103,8 @@ void SongField::ResourceLoadOver() {
   sceneCamera_ = camera ? camera->Get<engine::Camera>() : nullptr;
   if (!sceneCamera_) return FailLoading("The scene has no camera.");
   const ConfigMgr& tables = ConfigMgr::Instance();
-  const int keyArrangeId = tables.GetKeyArrangeId(Config().keyArrangeId);
+  const engine::Vec2 window = engine::Screen::Size();
+  const int keyArrangeId = tables.GetKeyArrangeId(Config().keyArrangeId, window.x / window.y);
   const KeyArrangeConfig* const row = tables.dicKeyArrange.Find(keyArrangeId);
   const std::vector<int> used = UsedPlaces(row);
   const auto hasKey = [&](const MusicPlayConfig& note) {
@@ -127,7 +128,7 @@ void SongField::PlaceCamera() {
   if (!sceneCamera_ || window == std::exchange(seenSize_, window)) return;
   const ConfigMgr& tables = ConfigMgr::Instance();
   const KeyArrangeConfig* const row =
-      tables.dicKeyArrange.Find(tables.GetKeyArrangeId(Config().keyArrangeId));
+      tables.dicKeyArrange.Find(tables.GetKeyArrangeId(Config().keyArrangeId, window.x / window.y));
   if (!row) return;
   engine::Camera& camera = *sceneCamera_;
   camera.orthographic = row->projection == 1;
