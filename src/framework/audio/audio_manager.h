@@ -8,8 +8,8 @@
 
 #include "engine/scene/scene_object.h"
 #include "framework/audio/audio_node.h"
-#include "framework/core/data/ordered_map.h"
 #include "framework/core/data/audio_data.h"
+#include "framework/core/data/ordered_map.h"
 #include "resources/loading/asset.h"
 
 namespace GameFrame {

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "engine/scene/scene_object.h"
-#include "framework/core/data/ordered_map.h"
 #include "framework/core/data/audio_data.h"
+#include "framework/core/data/ordered_map.h"
 
 namespace GameFrame {
 

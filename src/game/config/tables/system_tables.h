@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/data/base_config.h"
 #include "framework/core/data/audio_data.h"
+#include "framework/core/data/base_config.h"
 #include "framework/core/data/effect_data.h"
 #include "framework/core/data/video_btn_data.h"
 #include "game/config/tables/table.h"
