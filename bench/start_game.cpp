@@ -18,7 +18,6 @@
 #include <string>
 #include <thread>
 
-#include "app/rooms.h"
 #include "engine/app/engine_components.h"
 #include "engine/app/frame.h"
 #include "engine/app/loop.h"
@@ -90,7 +89,6 @@ int StartGame(const char* userFolder, bool drawing) {
   engine::AudioDevice::SetMain(engine::AudioDevice::OpenNull());
   engine::RegisterEngineComponents();
   sdk::ConnectStandIn();
-  app::JoinRooms();
   MineGameMain::Instance().Start();
   // As on a screen of 60 frames a second.
   const auto frameUntil = [](auto&& reached) {

@@ -98,7 +98,7 @@ void PlayLevel(Script& script, const Script::Words& words) {
     Script::Fail("the game has not started");
   if (!ConfigMgr::Instance().dicLevel.ContainsKey(id))
     Script::Fail("there is no level " + std::to_string(id));
-  if (!MineGameMain::EnterGame) UI::UserNetControl::I().Login();
+  if (!MineGameMain::EnterGame) UserNetControl::I().Login();
   UI::Windows().Show<UI::MusicInfoUI>()->SelectMusicLevel(id);
   const auto isReady = [] {
     const auto* loading = UI::Windows().GetUI<UI::LoadingUI>();

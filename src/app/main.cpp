@@ -7,7 +7,6 @@
 #include "app/level_commands.h"
 #include "app/log_file.h"
 #include "app/options.h"
-#include "app/rooms.h"
 #include "app/script.h"
 #include "engine/app/loop.h"
 #include "engine/base/log.h"
@@ -47,10 +46,9 @@ int Run(const app::Options& options) {
   }
   const app::LogFile log;
   sdk::StandInDevice& around = sdk::ConnectStandIn();
-  const Proj_Pvlo::DeviceWindows deviceWindows(around);
-  app::AddDeviceCommand(around);
-  app::JoinRooms();
   auto& game = Proj_Pvlo::MineGameMain::Instance();
+  const Proj_Pvlo::DeviceWindows deviceWindows(around, [&game](bool covered) { game.SetCovered(covered); });
+  app::AddDeviceCommand(around);
   game.Start(options.demo ? app::OpenDemo : std::function<void()>());
   int result = 0;
   if (options.command == "script")

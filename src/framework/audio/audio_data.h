@@ -4,6 +4,7 @@
 #include <string>
 
 #include "framework/core/data/config_read.h"
+#include "framework/core/events/message.h"
 
 namespace GameFrame {
 
@@ -11,6 +12,12 @@ enum class AudioMode : int32_t { A2D = 1, A3D = 2 };
 enum class AudioActionType : int32_t { Once = 1, Loop = 2, Fade = 3, LoopFade = 4 };
 enum class VoiceType : int32_t { All = 0, Music = 1, Sound = 2 };  // which of the player's two volumes counts
 enum class AudioCompositeType : int32_t { Parallel = 1, Sequence = 2, Single = 3 };
+
+namespace Msg {
+inline constexpr Message<VoiceType, float> GlobalVolumeChange{"GlobalVolumeChange"};
+// One playing of a sound, by its GUID.
+inline constexpr Message<int32_t> AudioPlayStart{"AudioPlayStart"}, AudioPlayEnd{"AudioPlayEnd"};
+}  // namespace Msg
 
 // A row of the table of sounds.
 struct AudioData : BaseConfig {

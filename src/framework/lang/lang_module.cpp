@@ -9,7 +9,7 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/clog.h"
-#include "framework/ui/ui_module.h"
+#include "framework/lang/ui_lang.h"
 
 namespace GameFrame {
 
@@ -127,7 +127,7 @@ void LangModule::SwitchLang(ELangType type) {
   }
   langType_ = type;
   FollowLanguage(type);
-  GameFrameEntry::GetModule<UIModule>()->RefreshLang();
+  IUILang::RefreshAll();
   engine::Prefs().SetInt(kChoice, static_cast<int32_t>(type));
   engine::Prefs().Save();
   CLog::CodeLog(Utility::Text::Format("主动设置语言={0}", NameOf(type)));

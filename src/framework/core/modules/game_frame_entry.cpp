@@ -4,7 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "framework/core/events/event.h"
-#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/events/game_messages.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/game_frame_exception.h"
@@ -52,7 +52,7 @@ void Leave(const std::string& appName, const std::string& menuScene, bool toMenu
   const auto whenCovered = [appName, menuScene, toMenu] {
     State& left = Shared();
     if (!menuScene.empty()) left.menuScene = menuScene;
-    MsgDispatcher::SendMessage("ReadyExitGame");
+    Msg::ReadyExitGame.Send();
     if (left.host.hideBanner) left.host.hideBanner();
     left.goingToMenu = toMenu;
     GlobalData::MineAppName = appName;

@@ -46,11 +46,6 @@ enum class LevelItemType {
 enum class SkinSceneUnlockType { Free, BreakLevel, Stone };
 enum class RewardState { Lock, Show, WaitGet, Get };
 
-// Interface sounds that code names.
-namespace AudioDefine {
-inline constexpr int click = 1003, close = 1004, defeat = 1007, ui_getReward = 1013;
-}
-
 // Which activity and mode the game is in, and rules about songs and levels that everyone shares.
 class GameDefine {
  public:

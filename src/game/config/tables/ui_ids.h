@@ -5,19 +5,19 @@
 // Rows of the tables of sounds and effects that code names. Packing checks that each of them is there.
 namespace GameFrame {
 
-enum class UiSound : int32_t {
-  None = 0,
-  Badge = 1001,
-  Click = 1003,
-  Close = 1004,
-  Result = 1005,
-  CountIn = 1006,
-  Defeat = 1007,
-  LevelStart = 1008,
-  Grade = 1009,
-  Counting = 1010,
-  Change = 1011,
-  Reward = 1013,
+enum class AudioDefine : int32_t {
+  none = 0,
+  badge = 1001,
+  click = 1003,
+  close = 1004,
+  result = 1005,
+  countIn = 1006,
+  defeat = 1007,
+  levelStart = 1008,
+  grade = 1009,
+  counting = 1010,
+  change = 1011,
+  ui_getReward = 1013,
 };
 
 enum class UiEffect : int32_t {

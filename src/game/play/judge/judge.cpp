@@ -8,12 +8,12 @@
 
 #include "engine/files/files.h"
 #include "framework/core/data/config_read.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/text/game_frame_exception.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/judge/judge_input.h"
 #include "game/play/judge/quiet_level.h"
+#include "game/play/touch/lines/level_messages.h"
 #include "resources/bundles/bundle_file.h"
 #include "resources/bundles/bundle_names.h"
 
@@ -124,8 +124,7 @@ void Play(const std::vector<MusicPlayConfig>& notes, const std::vector<KeyTouch>
   // The player's own settings don't count here.
   Audio::AudioConst::InitAudioConst(rate);
   Touch::TouchConst::InitTouchDetectLine(0);
-  const auto judgements = GameFrame::MsgDispatcher::Subscribe(
-      "Touch_ShowTouchDetect", [&out](const GameFrame::MsgArgs&) { PrintJudgement(out); });
+  const auto judgements = Msg::Touch_ShowTouchDetect.Listen([&out] { PrintJudgement(out); });
   QuietLevel level(notes, touches);
   while (level.GetResult() == QuietLevel::Result::None) level.Frame(1 / fps);
   PrintResult(level.GetResult() == QuietLevel::Result::Success, out);

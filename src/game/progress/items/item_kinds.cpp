@@ -30,7 +30,7 @@ void GiveProfilePicture(const GameItemConfig& item, int count, const Entries& en
   const auto* const owned = entries.Find(item.paramInt);
   if (!owned) return;
   if (owned->isUnlock) return PlayerControl::I().SettleRepeatReward();
-  Screens::Open("MainMenu", "PublicRewardUI", {std::vector<GameRewardData>{{item.id, 1}}});
+  Screens::Open("PublicRewardUI", {std::vector<GameRewardData>{{item.id, 1}}});
   unlock(item.paramInt, EffectSeconds(item, count));
 }
 

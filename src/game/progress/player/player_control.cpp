@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <numeric>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/text/clog.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/note_rows.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/items/game_product.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
@@ -18,8 +18,6 @@
 namespace Proj_Pvlo::Player {
 
 namespace {
-
-using GameFrame::MsgDispatcher;
 
 const ConfigMgr& Tables() {
   return ConfigMgr::Instance();
@@ -79,7 +77,7 @@ void PlayerControl::AddItemCount(int itemId, int count) {
   PlayerItemData* const item = Store().playerItemDatas.Find(itemId);
   if (!item) return GameFrame::CLog::Error("加道具失败, 未找到道具id: " + std::to_string(itemId));
   item->itemCount += count;
-  MsgDispatcher::SendMessage("UI_RefreshPlayerCurrency");
+  Msg::UI_RefreshPlayerCurrency.Send();
   if (itemId == ItemConst::ItemId_Exp()) Data<UserInfo::UserInfoManager>().AddUserExp(count);
 }
 void PlayerControl::ChangeGold(int value) {
@@ -144,7 +142,7 @@ void PlayerControl::SettleLevelInfo(const PlayerLevelData& run) {
   if (const LevelConfig* const level = Tables().dicLevel.Find(run.LevelId))
     UnlockSongsAfter(level->levelMusicId);
   SavePlayer();
-  MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
+  Msg::ChapterUI_RefreshLevelMusics.Send({});
 }
 
 void PlayerControl::UnlockSongsAfter(int musicId) {
@@ -165,8 +163,8 @@ void PlayerControl::UnlockMusic(int musicId) {
   music->isUnLock = true;
   if (!Screens::IsOpen("MusicInfoUI")) music->isNew = true;
   Data<Level::LevelManager>().AddToDayUnlockMusic(musicId);
-  Screens::Open("MainMenu", "UnlockMusicUI", {musicId});
-  MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
+  Screens::Open("UnlockMusicUI", {musicId});
+  Msg::ChapterUI_RefreshLevelMusics.Send({});
   SavePlayer();
 }
 
@@ -176,7 +174,7 @@ void PlayerControl::UnlockMusicInCache(int musicId) {
 
 void PlayerControl::SettleRewards(const std::vector<GameRewardData>& rewardDatas) {
   for (const GameRewardData& reward : rewardDatas) AddItemCount(reward.itemId, reward.itemCount);
-  Screens::Open("MainMenu", "PublicRewardUI", {rewardDatas});
+  Screens::Open("PublicRewardUI", {rewardDatas});
   SavePlayer();
 }
 

@@ -21,6 +21,7 @@ class TipUI : public GameFrame::BaseUI {
   void CloseItemInfo();
 
   void Awake() override;
+  void Reopened() override;  // with a text: as ShowTip
 
   // Where the upper right corner of a panel of this size goes, for an item at the point. The middle of the
   // screen is 0, 0.

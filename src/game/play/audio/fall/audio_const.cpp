@@ -4,12 +4,12 @@
 #include <string>
 
 #include "engine/prefs/prefs.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/text/clog.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/notes/click_block.h"
 #include "game/play/audio/notes/hold_line_block.h"
 #include "game/play/audio/notes/slide_line_block.h"
+#include "game/play/touch/lines/level_messages.h"
 
 namespace Proj_Pvlo::Audio {
 
@@ -26,7 +26,7 @@ void AudioConst::SetLevelPlayRate(int value) {
   engine::Prefs().SetInt(kRateKey, value);
   engine::Prefs().Save();
   InitAudioConst();
-  GameFrame::MsgDispatcher::SendMessage("Setting_RefreshLevelPlayRate");
+  Msg::Setting_RefreshLevelPlayRate.Send();
 }
 
 void AudioConst::InitAudioConst(int playRate) {

@@ -4,7 +4,6 @@
 #include <string>
 #include <utility>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/note_rows.h"
 #include "game/play/audio/fall/audio_const.h"
@@ -12,13 +11,13 @@
 #include "game/play/touch/judging/level_shop.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/play/touch/judging/touch_level.h"
+#include "game/play/touch/lines/level_messages.h"
 #include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo::Touch {
 
 namespace {
 
-using GameFrame::MsgDispatcher;
 using KRMSDK::ReportManager;
 namespace Records = KRMSDK::NewReport::JsonProperties;
 
@@ -54,7 +53,7 @@ void TouchControl::LevelRelive(ReliveType reliveType) {
   isOutOfHealth_ = false;
   levelHP_ = Tables().settingConfig.AllMusic_HP;
   level_->LevelPlayPause(true, false);
-  MsgDispatcher::SendMessage("MainUI_InitLevelInfo");
+  Msg::MainUI_InitLevelInfo.Send();
   if (isSongOver_) PlanSuccess();
 
   auto revive = ReportManager::Instance().GetNewReportJsonData<Records::game_revive>();

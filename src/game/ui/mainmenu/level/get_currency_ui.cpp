@@ -6,7 +6,9 @@
 #include "framework/core/events/msg_dispatcher.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/progress/items/game_product.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/player/item_const.h"
@@ -117,11 +119,11 @@ void GetCurrencyUI::ADGetCurrency(int productId) {
 }
 
 void GetCurrencyUI::btnGoStore_Click() {
-  if (UIControl::ShowStoreType(storeType)) CloseSelf();
+  if (Screens::OpenStore(storeType)) CloseSelf();
 }
 
 void GetCurrencyUI::Leave() {
-  PlaySound(AudioDefine::close);
+  PlaySound(GameFrame::AudioDefine::close);
   CloseSelf();
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/config/tables/game_define.h"
 #include "game/config/tables/music_tables.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/models.h"
@@ -28,7 +29,7 @@ void SettleUI::BindButtons() {
   SettleBase::BindButtons();
   if (!Recommend) return;
   next_.AddTap(this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     if (Audio::AudioConst::OpenMusicInfoUIWithMusicId)
       Audio::AudioConst::OpenMusicInfoUIWithMusicId(Recommend->id);
     CloseSelf();

@@ -4,6 +4,7 @@
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
@@ -151,7 +152,7 @@ void MusicInfoUI::UnlockForPrice(size_t lockParam) {
   auto& player = PlayerControl::I();
   const bool isGold = lockParam == kGold;
   if (!(isGold ? player.CheckGold(price) : player.CheckStone(price))) {
-    UIControl::Open("MainMenu", "GetCurrencyUI", {isGold ? StoreType::GoldStore : StoreType::StoneStore});
+    Screens::Open("GetCurrencyUI", {isGold ? StoreType::GoldStore : StoreType::StoneStore});
     return;
   }
   if (isGold)
