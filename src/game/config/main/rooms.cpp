@@ -13,6 +13,7 @@
 #include "game/play/touch/judging/touch_control.h"
 #include "game/play/touch/lines/touch_const.h"
 #include "game/progress/achievements/achieve_control.h"
+#include "game/progress/items/item_kinds.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/login/user_net_control.h"
 #include "game/progress/player/level_manager.h"
@@ -59,6 +60,7 @@ void RegisterPlayerData() {
   pool.Register<Player::PlayerManager>(game, true);
   pool.Register<Level::LevelManager>(game, true);
   pool.Register<Item::ItemManager>(game, true);
+  RegisterItemKinds();
 }
 
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls() {
