@@ -19,7 +19,7 @@
 #include "engine/app/loop.h"
 #include "engine/base/log.h"
 #include "game/config/main/mine_game_main.h"
-#include "sdk/standin/desktop.h"
+#include "sdk/start/desktop.h"
 
 namespace {
 

@@ -16,8 +16,8 @@
 #include "game/config/main/mine_game_main.h"
 #include "game/play/judge/judge.h"
 #include "game/ui/device/device_windows.h"
-#include "sdk/core/probe.h"
-#include "sdk/standin/desktop.h"
+#include "sdk/start/desktop.h"
+#include "sdk/start/probe.h"
 
 namespace {
 

@@ -12,8 +12,8 @@
 #include "framework/core/storage/xxtea_helper.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
-#include "sdk/iap/commodity.h"
-#include "sdk/user/login_procedure.h"
+#include "sdk/core/commodity.h"
+#include "sdk/core/login_user_data.h"
 
 namespace KRMSDK {
 namespace {

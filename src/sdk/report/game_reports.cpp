@@ -7,7 +7,6 @@
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/time/time_module.h"
-#include "sdk/ads/ads_manager.h"
 #include "sdk/report/cash_data.h"
 #include "sdk/report/report_manager.h"
 
@@ -113,7 +112,7 @@ void ReportManager::StartGameModel(const std::string& mineGameModel) {
   const auto record = GetNewReportJsonData<mode_start>();
   record->mode_name = name;
   NewReportCustomize(record);
-  AdsManager::Instance().GameName = AppSetting::MineGameName() + "," + name;
+  modeStarted.Raise(AppSetting::MineGameName() + "," + name);
   CLog::LogCode("开始模式[" + name + "]");
   if (name != kNoMode) {
     modeTimer_ =
