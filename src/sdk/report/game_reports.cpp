@@ -1,7 +1,7 @@
-#include <charconv>
 #include <optional>
 
 #include "engine/base/clock.h"
+#include "engine/base/numbers.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/global_data.h"
@@ -41,10 +41,8 @@ std::optional<int32_t> Member(const char* const (&names)[N], const std::string& 
   for (size_t i = 0; i < N; ++i) {
     if (text == names[i]) return static_cast<int32_t>(i);
   }
-  int32_t number = -1;
-  const auto end = std::from_chars(text.data(), text.data() + text.size(), number).ptr;
-  const bool fits = end == text.data() + text.size() && number >= 0 && number < static_cast<int32_t>(N);
-  return fits ? std::optional(number) : std::nullopt;
+  const auto number = engine::ToNumber<int32_t>(text);
+  return number && *number >= 0 && *number < static_cast<int32_t>(N) ? number : std::nullopt;
 }
 
 constexpr const char* kModes[] = {"None", "LevelModel", "InterminableModel", "PVPModel", "Customize"};
