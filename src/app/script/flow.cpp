@@ -22,16 +22,6 @@ std::chrono::milliseconds TimeSpan(const std::string& text) {
 
 }  // namespace
 
-void AddCommands() {
-  AddFlowCommands();
-  AddTouchCommands();
-  AddExpectCommands();
-  AddWindowCommands();
-  AddScreenCommands();
-  AddLevelCommands();
-  AddDeviceCommands();
-}
-
 void AddFlowCommands() {
   Script::AddCommand("wait", "wait SECONDS",
                      [](Script& script, const Words& words) { script.Wait(words.Number(1)); });
