@@ -10,10 +10,10 @@
 #include <fstream>
 
 #include "app/device.h"
-#include "app/level_commands.h"
 #include "app/options.h"
 #include "app/rooms.h"
-#include "app/script.h"
+#include "app/script/commands.h"
+#include "app/script/script.h"
 #include "distribution.h"
 #include "engine/app/frame.h"
 #include "engine/app/loop.h"
@@ -69,7 +69,7 @@ struct Game {
     device = std::make_unique<app::Device>(options);
     sdk::ConnectStandIn();
     app::JoinRooms();
-    app::AddLevelCommands();
+    app::AddCommands();
     Proj_Pvlo::MineGameMain::Instance().Start();
     MeasureFrames();
   }
