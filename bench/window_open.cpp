@@ -44,10 +44,7 @@ void StartGame() {
   engine::RegisterEngineComponents();
   GameFrame::CLog::SetIsShowLog(false);
   GameFrame::AppSetting::SetMineGameName("Proj_Pvlo");
-  engine::Loop::Hooks().modules = [](float scaled, float real) {
-    GameFrameEntry::ResourcesModuleUpdate(scaled, real);
-    GameFrameEntry::Update(scaled, real);
-  };
+  GameFrame::JoinFrames();
   GameFrameEntry::GetModule<GameFrame::VersionMondule>();
   GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
   GameFrameEntry::GetModule<GameFrame::ResourcesModule>();

@@ -1,6 +1,7 @@
 #include <sys/stat.h>
 
 #include "fixture.h"
+#include "framework/core/storage/game_path.h"
 #include "sdk/core/util.h"
 #include "sdk/iap/commodity.h"
 #include "sdk/user/login_procedure.h"

@@ -6,6 +6,7 @@
 #include "engine/app/window.h"
 #include "engine/assets/template.h"
 #include "engine/base/clock.h"
+#include "engine/base/reset.h"
 #include "engine/input/input.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/controls.h"
@@ -41,6 +42,8 @@ namespace {
 constexpr float kEdgePixels = 100;
 constexpr int32_t kTestTaps = 6;
 constexpr double kTestSeconds = 1;
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] { KRMSDKManager::Host() = {}; });
 
 // The rooms below ask for these without knowing who answers.
 void OfferServices() {
