@@ -15,6 +15,7 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/layout.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/modules/join_frames.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "framework/ui/ui_module.h"

@@ -24,8 +24,8 @@ struct FrameWindow {
 class Loop {
  public:
   static FrameHooks& Hooks();
-  // One frame for whoever owns the time: when the clock shows so many seconds. Nothing is seen of it without
-  // a window; who plays a part of the game alone gives hooks of his own.
+  // One frame on the caller's clock, without a window unless one is given. Hooks of the caller's own stand in
+  // for those of the program: what they leave out is left out.
   static void Step(double clockSeconds, const FrameHooks& hooks = Hooks(), const FrameWindow& window = {});
   // One frame in the window, with time from the sound device's clock.
   static void Frame();

@@ -19,8 +19,8 @@ class OnReset {
   OnReset(ResetStep step, void (*call)());
 };
 
-// Leaves nothing of a run to the next one, or to the next test. What somebody has taken over or listens to
-// (clock, folders, log, messages) stays until he gives it back.
+// Leaves nothing of one run or test to the next in the same process. What a caller has taken over, and must
+// give back himself, stays: the clock, folders, listeners.
 void Reset();
 void Reset(ResetStep step);  // this one alone
 

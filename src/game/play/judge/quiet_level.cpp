@@ -18,6 +18,7 @@ constexpr int kAfterLastMs = 1000;  // longer than a note stays when it is over
 
 QuietLevel::QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches, int fadeMs)
     : touches_(std::move(touches)) {
+  engine::GameTime() = {};
   engine::GameTime().Begin(0);
   frame_.modules = [this](float scaled, float real) {
     if (isRunning_) GiveTouches(ClockMs() + scaled * 1000.0);
