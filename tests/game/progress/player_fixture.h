@@ -11,6 +11,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 #include "engine/files/files.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/modules/update_manager.h"
@@ -19,7 +20,7 @@
 #include "framework/core/storage/game_path.h"
 #include "framework/core/storage/user_data_prefs.h"
 #include "game/config/main/mine_game_main.h"
-#include "game/config/main/progress_room.h"
+#include "game/config/main/rooms.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/player/level_manager.h"
@@ -49,7 +50,7 @@ class PlayerTest : public testing::Test {
   }
   ~PlayerTest() override {
     Kill();
-    GameFrame::GameFrameEntry::Shutdown();
+    engine::Reset();
     engine::Clock::Release();
     std::filesystem::remove_all(engine::files::UserFolder());
   }
