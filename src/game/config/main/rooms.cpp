@@ -30,8 +30,7 @@ namespace Proj_Pvlo {
 
 void JoinRooms() {
   RegisterPlay();
-  Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
-  Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
+  RegisterActivities();
   RegisterScreens();
   Audio::AudioConst::OpenMusicInfoUIWithMusicId = UI::MusicInfoUI::ShowMusic;
 }
@@ -49,6 +48,11 @@ void RegisterPlay() {
     Audio::AudioConst::InitAudioConst();
     Touch::TouchConst::InitTouchDetectLine();
   };
+}
+
+void RegisterActivities() {
+  Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
+  Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
 }
 
 void RegisterPlayerData() {

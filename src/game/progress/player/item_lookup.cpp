@@ -1,7 +1,6 @@
 #include "game/progress/player/item_lookup.h"
 
-#include <charconv>
-
+#include "engine/base/numbers.h"
 #include "game/config/tables/config_mgr.h"
 
 namespace Proj_Pvlo {
@@ -72,10 +71,8 @@ int ItemLookup::ItemIdOf(ItemGetType currency) {
 }
 
 int ItemLookup::PriceOf(const GameProductConfig& product) {
-  int price = 0;
-  if (ItemIdOf(static_cast<ItemGetType>(product.getType)) != 0)
-    std::from_chars(product.price.data(), product.price.data() + product.price.size(), price);
-  return price;
+  const bool isCurrency = ItemIdOf(static_cast<ItemGetType>(product.getType)) != 0;
+  return isCurrency ? engine::ToNumber<int>(product.price).value_or(0) : 0;
 }
 
 }  // namespace Proj_Pvlo
