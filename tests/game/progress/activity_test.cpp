@@ -1,5 +1,4 @@
 // What follows on a won, lost or left level.
-#include "game/config/main/activity_room.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"
@@ -13,7 +12,8 @@ namespace {
 class ActivityTest : public PlayerTest {
  protected:
   ActivityTest() {
-    RegisterActivities();
+    Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
+    Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
     tables.dicSettleScore = {{1, {}}};
     tables.dicSettleScore.At(1).id = 1;
   }

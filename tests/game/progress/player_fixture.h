@@ -19,7 +19,7 @@
 #include "framework/core/storage/game_path.h"
 #include "framework/core/storage/user_data_prefs.h"
 #include "game/config/main/mine_game_main.h"
-#include "game/config/main/progress_room.h"
+#include "game/config/main/rooms.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/player/level_manager.h"

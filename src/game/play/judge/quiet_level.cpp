@@ -8,6 +8,7 @@
 #include "framework/core/modules/update_manager.h"
 #include "game/config/tables/note_rows.h"
 #include "game/play/audio/notes/level_tone_key.h"
+#include "game/play/audio/notes/register_notes.h"
 
 namespace Proj_Pvlo::Judge {
 
@@ -19,6 +20,7 @@ constexpr int kAfterLastMs = 1000;  // longer than a note stays when it is over
 
 QuietLevel::QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches, int fadeMs)
     : touches_(std::move(touches)) {
+  Audio::RegisterNotes();
   engine::ResetGameTime();
   engine::GameTime().Begin(0);
   std::stable_sort(touches_.begin(), touches_.end(),
