@@ -31,7 +31,7 @@
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/models.h"
 #include "game/ui/mainmenu/title/home_ui.h"
-#include "sdk/standin/desktop.h"
+#include "sdk/start/desktop.h"
 
 extern char** environ;
 
