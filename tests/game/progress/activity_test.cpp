@@ -3,7 +3,6 @@
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"
-#include "game/progress/playfun/play_fun_level.h"
 #include "player_fixture.h"
 
 using namespace Proj_Pvlo;
