@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/app/window.h"
+#include "engine/input/input.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/controls.h"
 #include "fixture.h"

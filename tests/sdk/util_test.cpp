@@ -1,6 +1,7 @@
 #include <sys/stat.h>
 
 #include "fixture.h"
+#include "framework/core/storage/game_path.h"
 #include "sdk/core/commodity.h"
 #include "sdk/core/login_user_data.h"
 #include "sdk/core/util.h"

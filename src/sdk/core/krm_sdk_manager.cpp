@@ -5,6 +5,7 @@
 
 #include "engine/app/window.h"
 #include "engine/base/clock.h"
+#include "engine/base/reset.h"
 #include "engine/input/input.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/controls.h"
@@ -29,6 +30,8 @@ namespace {
 constexpr float kEdgePixels = 100;
 constexpr int32_t kTestTaps = 6;
 constexpr double kTestSeconds = 1;
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] { KRMSDKManager::Host() = {}; });
 
 bool IsGameName(const std::string& name) {
   return std::all_of(name.begin(), name.end(),

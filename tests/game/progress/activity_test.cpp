@@ -1,4 +1,5 @@
 // What follows on a won, lost or left level.
+#include "game/config/main/rooms.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"
@@ -12,8 +13,7 @@ namespace {
 class ActivityTest : public PlayerTest {
  protected:
   ActivityTest() {
-    Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
-    Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
+    RegisterActivities();
     tables.dicSettleScore = {{1, {}}};
     tables.dicSettleScore.At(1).id = 1;
   }

@@ -11,6 +11,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 #include "engine/files/files.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/modules/update_manager.h"
@@ -49,7 +50,7 @@ class PlayerTest : public testing::Test {
   }
   ~PlayerTest() override {
     Kill();
-    GameFrame::GameFrameEntry::Shutdown();
+    engine::Reset();
     engine::Clock::Release();
     std::filesystem::remove_all(engine::files::UserFolder());
   }

@@ -25,10 +25,14 @@ namespace Proj_Pvlo {
 
 void JoinRooms() {
   RegisterPlay();
-  Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
-  Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
+  RegisterActivities();
   RegisterScreens();
   Audio::AudioConst::OpenMusicInfoUIWithMusicId = UI::MusicInfoUI::ShowMusic;
+}
+
+void RegisterActivities() {
+  Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
+  Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
 }
 
 void RegisterPlayerData() {

@@ -1,7 +1,6 @@
 #include "game/progress/items/game_product.h"
 
-#include <charconv>
-
+#include "engine/base/numbers.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
 #include "game/config/shared/screens.h"
@@ -29,9 +28,7 @@ bool IsLimited(const GameProductConfig& config) {
 int GameProductBase::PriceOf(const GameProductConfig& config) {
   const bool isCurrency = config.getType == static_cast<int>(ItemGetType::Gold_Count) ||
                           config.getType == static_cast<int>(ItemGetType::Stone_Count);
-  int price = 0;
-  if (isCurrency) std::from_chars(config.price.data(), config.price.data() + config.price.size(), price);
-  return price;
+  return isCurrency ? engine::ToNumber<int>(config.price).value_or(0) : 0;
 }
 
 bool GameProductBase::CheckBuy() const {
