@@ -9,6 +9,7 @@
 #include "game/play/level/modes/register_play.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"
+#include "game/progress/items/item_kinds.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/login/user_net_control.h"
 #include "game/progress/player/level_manager.h"
@@ -44,6 +45,7 @@ void RegisterPlayerData() {
   pool.Register<Player::PlayerManager>(game, true);
   pool.Register<Level::LevelManager>(game, true);
   pool.Register<Item::ItemManager>(game, true);
+  RegisterItemKinds();
 }
 
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls() {

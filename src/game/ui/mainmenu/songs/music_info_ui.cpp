@@ -13,6 +13,7 @@
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
+#include "game/progress/items/item_const.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/user/user_info_manager.h"
