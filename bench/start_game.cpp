@@ -18,7 +18,6 @@
 #include <string>
 #include <thread>
 
-#include "app/rooms.h"
 #include "engine/app/engine_components.h"
 #include "engine/app/frame.h"
 #include "engine/app/loop.h"
@@ -32,7 +31,7 @@
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/models.h"
 #include "game/ui/mainmenu/title/home_ui.h"
-#include "sdk/standin/desktop.h"
+#include "sdk/start/desktop.h"
 
 extern char** environ;
 
@@ -90,7 +89,6 @@ int StartGame(const char* userFolder, bool drawing) {
   engine::AudioDevice::SetMain(engine::AudioDevice::OpenNull());
   engine::RegisterEngineComponents();
   sdk::ConnectStandIn();
-  app::JoinRooms();
   MineGameMain::Instance().Start();
   // As on a screen of 60 frames a second.
   const auto frameUntil = [](auto&& reached) {

@@ -7,7 +7,6 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/base/clock.h"
 #include "framework/audio/audio_manager.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/modules/update_manager.h"
 #include "framework/core/storage/global_data.h"
 #include "resources/loading/load_helper.h"
@@ -73,8 +72,8 @@ void AudioActionBase::OnLoaded(const AssetRef<engine::AudioClip>& clip) {
   OnPlay();
   Source().Play();
   everyFrame_ = UpdateManager::EveryFrame([this] { Update(); });
-  volumeChange_ = MsgDispatcher::Subscribe("GlobalVolumeChange", [this](const MsgArgs& args) {
-    if (MsgArg<VoiceType>(args, 0) == data_.VoiceType && source_) OnVolume();
+  volumeChange_ = Msg::GlobalVolumeChange.Listen([this](VoiceType voiceType, float) {
+    if (voiceType == data_.VoiceType && source_) OnVolume();
   });
   if (startCall_) startCall_(guid_);
 }

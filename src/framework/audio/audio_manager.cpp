@@ -7,7 +7,6 @@
 #include "engine/audio/audio_clip.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/data/config_read.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/storage/keyword_encryption.h"
@@ -154,7 +153,7 @@ SceneObject* AudioManager::Root() {
 void AudioManager::SetMusicGameVolume(VoiceType voiceType, float volume) {
   if (voiceType == VoiceType::Sound) GlobalData::SoundGameVolume = volume;
   if (voiceType == VoiceType::Music) GlobalData::MusicGameVolume = volume;
-  MsgDispatcher::SendMessage("GlobalVolumeChange", voiceType, volume);
+  Msg::GlobalVolumeChange.Send(voiceType, volume);
 }
 
 void AudioManager::SetGameVolume(float volume) {

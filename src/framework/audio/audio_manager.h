@@ -10,9 +10,16 @@
 #include "framework/audio/audio_node.h"
 #include "framework/core/data/audio_data.h"
 #include "framework/core/data/ordered_map.h"
+#include "framework/core/events/message.h"
 #include "resources/loading/asset.h"
 
 namespace GameFrame {
+
+namespace Msg {
+inline constexpr Message<VoiceType, float> GlobalVolumeChange{"GlobalVolumeChange"};
+// One playing of a sound, by its GUID.
+inline constexpr Message<int32_t> AudioPlayStart{"AudioPlayStart"}, AudioPlayEnd{"AudioPlayEnd"};
+}  // namespace Msg
 
 // The device's own player of short sounds, filled in by its bridge. Where there is none, or it answers 0, the
 // engine plays them.

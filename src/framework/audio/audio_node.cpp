@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "framework/audio/audio_action.h"
+#include "framework/audio/audio_data.h"
 #include "framework/audio/audio_manager.h"
-#include "framework/core/events/msg_dispatcher.h"
 
 namespace GameFrame {
 
@@ -36,11 +36,11 @@ AudioCompositeBase::Action AudioCompositeBase::NewAudio(AudioActionType type, in
 }
 
 void AudioCompositeBase::OnStart(int32_t guid) {
-  MsgDispatcher::SendMessage("AudioPlayStart", guid);
+  Msg::AudioPlayStart.Send(guid);
 }
 
 void AudioCompositeBase::OnEnd(int32_t guid) {
-  MsgDispatcher::SendMessage("AudioPlayEnd", guid);
+  Msg::AudioPlayEnd.Send(guid);
 }
 
 AudioSingle::~AudioSingle() {

@@ -6,6 +6,11 @@
 
 namespace GameFrame {
 
+void PlaySound(AudioDefine sound) {
+  if (const auto id = static_cast<int32_t>(sound))
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {id});
+}
+
 UIAudioManager& UIAudioManager::Instance() {
   static UIAudioManager instance;
   return instance;

@@ -8,10 +8,12 @@
 namespace GameFrame {
 
 class AudioCompositeBase;
+enum class AudioDefine : int32_t;  // rows of the table of sounds; the game names its own
 
-// Sounds of the interface:
-//
-//   UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {1003});
+// A sound of the interface; several may sound at once.
+void PlaySound(AudioDefine sound);
+
+// The players of the interface's sounds, one for each way of playing them.
 class UIAudioManager {
  public:
   static UIAudioManager& Instance();

@@ -10,7 +10,6 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
-#include "framework/ui/ui_module.h"
 
 namespace GameFrame {
 
@@ -141,7 +140,7 @@ SceneObject* EffectModule::WorldRoot() {
 
 SceneObject* EffectModule::UIRoot() {
   if (!uiRoot_) {
-    uiRoot_ = SceneObject::Create("_UIEffectRoot", GameFrameEntry::GetModule<UIModule>()->CanvasObject());
+    uiRoot_ = SceneObject::Create("_UIEffectRoot", SceneObject::FindWithTag(kCanvasTag));
     uiRoot_->AddRect()->Stretch();
   }
   return uiRoot_.Get();
@@ -149,7 +148,7 @@ SceneObject* EffectModule::UIRoot() {
 
 SceneObject* EffectModule::LineRoot() {
   if (!lineRoot_) {
-    lineRoot_ = SceneObject::Create("_LineEffectRoot", GameFrameEntry::GetModule<UIModule>()->UIRoot());
+    lineRoot_ = SceneObject::Create("_LineEffectRoot", SceneObject::FindWithTag(kRootTag));
     lineRoot_->AddRect()->Stretch();
     auto* canvas = lineRoot_->Add<engine::Canvas>();
     canvas->overrideSorting = true;

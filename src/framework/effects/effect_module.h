@@ -20,6 +20,8 @@ namespace GameFrame {
 class EffectModule : public GameFrameModule {
  public:
   static constexpr const char* ClassName = "GameFrame.EffectModule";
+  // How it finds the canvas of the windows and their root.
+  static constexpr const char *kCanvasTag = "GFUICanvas", *kRootTag = "GFUIRoot";
   int32_t Priority() const override { return 20; }
   void Initialize() override;
   void Shutdown() override;

@@ -3,13 +3,14 @@
 #include <cctype>
 #include <utility>
 
+#include "engine/base/reset.h"
 #include "engine/prefs/prefs.h"
 #include "engine/render/text_layout.h"
 #include "engine/ui/graphic.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/clog.h"
-#include "framework/ui/ui_module.h"
+#include "framework/lang/ui_lang.h"
 
 namespace GameFrame {
 
@@ -54,6 +55,8 @@ void FollowLanguage(ELangType type) {
   for (char& letter : language) letter = static_cast<char>(std::tolower(letter));
   engine::Fonts::SetLanguage(language);
 }
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] { FollowLanguage(ELangType::ZH_CN); });
 
 // None while the tables have not arrived.
 template <class Row>
@@ -127,7 +130,7 @@ void LangModule::SwitchLang(ELangType type) {
   }
   langType_ = type;
   FollowLanguage(type);
-  GameFrameEntry::GetModule<UIModule>()->RefreshLang();
+  IUILang::RefreshAll();
   engine::Prefs().SetInt(kChoice, static_cast<int32_t>(type));
   engine::Prefs().Save();
   CLog::CodeLog(Utility::Text::Format("主动设置语言={0}", NameOf(type)));

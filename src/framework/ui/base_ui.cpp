@@ -4,7 +4,6 @@
 
 #include "engine/time/game_time.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
@@ -56,6 +55,13 @@ void BaseUI::StartOpen(UIArgs args) {
   });
 }
 
+void BaseUI::OpenAgain(UIArgs args) {
+  SetVisible(true);
+  if (args.empty()) return;
+  args_ = std::move(args);
+  Reopened();
+}
+
 void BaseUI::OnTemplateLoaded(engine::SceneObject* instance) {
   if (EnableLoading) Windows().ShowLoading(false);
   if (isDispose_) return engine::SceneObject::DestroyNow(instance);
@@ -76,7 +82,7 @@ engine::Routine BaseUI::OpenRoutine(std::shared_ptr<BaseUI> self) {
   co_await engine::Run(self.get(), self->Animation(true));
   if (self->isDispose_) co_return;
   self->OpenLater();
-  MsgDispatcher::SendMessage("OpenUI", self.get());
+  Msg::OpenUI.Send(self.get());
 }
 
 void BaseUI::ApplyWindowCanvas() {
@@ -112,7 +118,7 @@ engine::Routine BaseUI::CloseRoutine(std::shared_ptr<BaseUI> self) {
   self->Dispose();
   co_await engine::FrameEnd();
   GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("UI/" + self->UIPath() + ".prefab");
-  MsgDispatcher::SendMessage("CloseUI", self.get());
+  Msg::CloseUI.Send(self.get());
 }
 
 void BaseUI::CloseUINow() {

@@ -56,6 +56,9 @@ class BaseUI : public UIObject {
   }
 
   virtual void Refresh() {}
+  // It is open and somebody asks for it again: shows it, with the new arguments if there are any.
+  void OpenAgain(UIArgs args);
+  virtual void Reopened() {}     // with other arguments; the template may still be on its way
   virtual void OpenLater() {}    // after the opening animation
   virtual void CloseBefore() {}  // first on every close
   virtual engine::Routine OpenAnimCustomize();
@@ -71,8 +74,8 @@ class BaseUI : public UIObject {
 
  protected:
   EUINode UINode = EUINode::UIWindow;
-  EUIAnim OpenAnim = EUIAnim::None;
-  EUIAnim CloseAnim = EUIAnim::None;
+  EUIAnim OpenAnim = EUIAnim::FadeIn;
+  EUIAnim CloseAnim = EUIAnim::FadeOut;
   bool EnableLoading = false;  // the shared loading mark while the template loads
 
  private:
@@ -97,5 +100,9 @@ class BaseUI : public UIObject {
   bool canReportOpen_ = true;
   bool openReported_ = false;
 };
+
+namespace Msg {
+inline constexpr Message<BaseUI*> OpenUI{"OpenUI"}, CloseUI{"CloseUI"};  // after the animation; after its end
+}  // namespace Msg
 
 }  // namespace GameFrame

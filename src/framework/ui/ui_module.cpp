@@ -4,13 +4,15 @@
 #include <exception>
 
 #include "engine/assets/template.h"
+#include "engine/base/reset.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/clog.h"
-#include "framework/lang/ui_lang.h"
+#include "framework/effects/effect_module.h"
+#include "framework/ui/lang_image.h"
 #include "framework/ui/limit_scroll.h"
 #include "framework/ui/object_extensions.h"
 #include "framework/ui/screen_adaptation.h"
@@ -21,8 +23,6 @@
 namespace GameFrame {
 
 namespace {
-
-constexpr const char* kCanvasTag = "GFUICanvas";
 
 ResourcesModule& Resources() {
   return *GameFrameEntry::GetModule<ResourcesModule>();
@@ -37,13 +37,15 @@ void RegisterComponents() {
 }
 
 engine::SceneObject* FindOrMakeCanvas() {
-  if (engine::SceneObject* canvas = engine::SceneObject::FindWithTag(kCanvasTag)) return canvas;
+  if (engine::SceneObject* canvas = engine::SceneObject::FindWithTag(EffectModule::kCanvasTag)) return canvas;
   engine::SceneObject* canvas = engine::SceneObject::Create("Canvas");
-  canvas->SetTag(kCanvasTag);
+  canvas->SetTag(EffectModule::kCanvasTag);
   canvas->AddRect()->Stretch();
   canvas->Add<engine::Canvas>();
   return canvas;
 }
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] { UIModule::Host() = {}; });
 
 }  // namespace
 
@@ -81,6 +83,7 @@ void UIModule::OnUIRootLoaded(engine::SceneObject* root) {
     root->AddRect();
   }
   uiRoot_ = root;
+  root->SetTag(EffectModule::kRootTag);
   root->Rect()->Stretch();
   isInitialized = true;
   if (initCompleteCallback) initCompleteCallback();
@@ -188,14 +191,7 @@ engine::Routine UIModule::UIAnim(engine::Handle<engine::SceneObject> target, EUI
 }
 
 void UIModule::RefreshLang() {
-  for (engine::SceneObject* root : engine::Scenes::Roots()) {
-    std::vector<engine::Text*> texts;
-    root->CollectBelow(texts, true);
-    for (engine::Text* text : texts) text->Translate();
-    std::vector<IUILang*> others;
-    root->CollectBelow(others, true);
-    for (IUILang* other : others) other->Refresh();
-  }
+  IUILang::RefreshAll();
 }
 
 }  // namespace GameFrame

@@ -96,13 +96,14 @@ class UIModule : public GameFrameModule {
   OrderedMap<std::string, std::shared_ptr<BaseUI>> uiList_;
 };
 
-// Screens by class name. Each room registers its own at start.
+// Screens by class name.
 class ScreenRegistry {
  public:
   using Factory = std::shared_ptr<BaseUI> (*)();
-  template <class T>
+  template <class... Screens>
   static void Add() {
-    All()[T::kName] = [] { return std::static_pointer_cast<BaseUI>(std::make_shared<T>()); };
+    ((All()[Screens::kName] = [] { return std::static_pointer_cast<BaseUI>(std::make_shared<Screens>()); }),
+     ...);
   }
   static OrderedMap<std::string, Factory>& All();
 };

@@ -5,6 +5,8 @@
 #include <cstdlib>
 
 #include "engine/assets/parts.h"
+#include "engine/ui/controls.h"
+#include "framework/audio/ui_audio_manager.h"
 #include "framework/core/text/clog.h"
 #include "framework/ui/object_extensions.h"
 
@@ -86,7 +88,28 @@ void UIObject::VisibleImp(bool visible) {
   ExtensionMethods::SetVisible(gameObject(), visible);
 }
 
+void UIObject::OnTap(engine::SceneObject* object, std::function<void()> action, AudioDefine sound) {
+  if (!object) return;
+  auto tapped = [this, action = std::move(action), sound] {
+    if (isDispose_) return;
+    PlaySound(sound);
+    action();
+  };
+  if (auto* button = object->GetAbove<engine::Button>())
+    button->clicked.Add(this, std::move(tapped));
+  else
+    object->GetOrAdd<engine::PointerRelay>()->click.Add(
+        this, [tapped = std::move(tapped)](const engine::PointerEvent&) { tapped(); });
+}
+
+ShownEffect& UIObject::ShowEffect(UiEffect id, engine::SceneObject* parent) {
+  effects_.emplace_back().Show(id, parent);
+  return effects_.back();
+}
+
 void UIObject::Dispose() {
+  kept_.clear();
+  effects_.clear();
   isDispose_ = true;
   objectList_.Clear();
   gameObject_ = nullptr;

@@ -1,13 +1,22 @@
 #pragma once
 
+#include <functional>
+#include <list>
 #include <string>
+#include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "engine/base/handle.h"
 #include "framework/core/data/ordered_map.h"
+#include "framework/core/events/message.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/part.h"
 
 namespace GameFrame {
+
+enum class AudioDefine : int32_t;  // rows of the table of sounds
+inline constexpr AudioDefine kTapSound{1003};
 
 // Binds an instance of a template: a screen or an item of a list. It is no scene component; the instance may
 // end before it. Routines, tweens and listeners that belong to it end with it.
@@ -31,6 +40,21 @@ class UIObject : public engine::Mortal {
     engine::SceneObject* child = ChildAt(path, parent, typeid(T));
     return child ? child->Get<T>() : nullptr;
   }
+
+  // What a window or a row does in one line each. All of it ends with Dispose.
+  template <class... Args>
+  void Listen(const Message<Args...>& message, std::type_identity_t<Callback<void(Args...)>> handler) {
+    Keep(message.Listen(std::move(handler)));
+  }
+  // Calls when the object, or the button that it is a part of, is tapped. None is allowed.
+  void OnTap(engine::SceneObject* object, std::function<void()> action, AudioDefine sound = kTapSound);
+  void OnTap(const PartBase& part, std::function<void()> action, AudioDefine sound = kTapSound) {
+    OnTap(part.Object(), std::move(action), sound);
+  }
+  // An effect of the interface in the middle of the object, for as long as the window is there.
+  ShownEffect& ShowEffect(UiEffect id, engine::SceneObject* parent);
+  ShownEffect& ShowEffect(UiEffect id, const PartBase& parent) { return ShowEffect(id, parent.Object()); }
+  void Keep(engine::Subscription subscription) { kept_.push_back(std::move(subscription)); }
 
   // Shown and hidden by scale; the instance stays active.
   void SetVisible(bool visible);
@@ -66,6 +90,8 @@ class UIObject : public engine::Mortal {
   OrderedMap<std::string, engine::Handle<engine::SceneObject>> objectList_;
   engine::Handle<engine::SceneObject> gameObject_;
   bool isVisible_ = true;
+  std::vector<engine::Subscription> kept_;
+  std::list<ShownEffect> effects_;
 };
 
 }  // namespace GameFrame

@@ -4,18 +4,9 @@
 
 #include "framework/core/data/ordered_map.h"
 #include "framework/core/data/video_btn_data.h"
+#include "sdk/core/krm_video_btn.h"
 
 namespace GameFrame::SDK {
-
-enum class BtnState : int32_t { Hide = 0, ActiveNotClick = 1, Active = 2 };
-
-// A button that starts a rewarded video; it follows whether one is ready.
-class IKRMVideoBtn {
- public:
-  virtual ~IKRMVideoBtn() = default;
-  virtual void SetButtonState(BtnState state) = 0;
-  virtual void VideoBtnShow(bool IsAvailable) = 0;
-};
 
 // The table of all video buttons. The game hands its own over at the start; before, it is read from the
 // configuration bundle.

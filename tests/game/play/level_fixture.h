@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/reset.h"
 #include "framework/core/events/msg_dispatcher.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/play/audio/fall/audio_const.h"
 #include "game/play/judge/quiet_level.h"
 
 // Levels without pictures, with round numbers in the tables: health 100, a miss costs 10, a hit gives 2.
@@ -50,10 +50,13 @@ class LevelTest : public testing::Test {
     tables.dicSettleScore = {{1, Grade(1, 95, "SSS")}, {2, Grade(2, 60, "A")}, {3, Grade(3, 0, "C")}};
     SetFall();
   }
+  ~LevelTest() override {
+    level.reset();
+    engine::Reset();
+  }
 
   static void SetFall(int rate = 100, int adapt = 0) {
-    Proj_Pvlo::Audio::AudioConst::InitAudioConst(rate);
-    Proj_Pvlo::Touch::TouchConst::InitTouchDetectLine(adapt);
+    Proj_Pvlo::Touch::TouchConst::InitFallAndLines(rate, adapt);
   }
 
   static Proj_Pvlo::HitConfig Hits(int id, int upTo, int perfect, int great, int good) {

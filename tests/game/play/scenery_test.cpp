@@ -3,22 +3,23 @@
 #include <cmath>
 #include <set>
 
+#include "engine/app/loop.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/scenes.h"
 #include "engine/time/game_time.h"
-#include "framework/core/modules/update_manager.h"
+#include "framework/core/modules/join_frames.h"
 #include "game/play/level/scene/skin_animas.h"
 #include "level_fixture.h"
 
 namespace {
 
 using engine::SceneObject;
-using Proj_Pvlo::Level::LevelPlay_SceneAnimaBase;
+using Proj_Pvlo::Level::SceneAnimaRegistry;
 
 class SceneryTest : public LevelTest {
  protected:
   SceneryTest() {
+    Proj_Pvlo::Level::RegisterScenery();
     auto& tables = Proj_Pvlo::ConfigMgr::Instance();
     Proj_Pvlo::PlayRateConfig rate;
     rate.id = 1, rate.blockRate = rate.flowRate = rate.terrainRate = rate.musicBPMRate = 100;
@@ -32,15 +33,11 @@ class SceneryTest : public LevelTest {
     skin.sceneFlowPosZ = 50;
     skin.musicFlowBPMRate = 1;
     skin.musicFlowDisposePosZ = -10;
-    engine::ResetGameTime();
     engine::GameTime().Begin(0);
+    GameFrame::JoinFrames();
   }
-  ~SceneryTest() override { engine::Scenes::Clear(); }
 
-  void Frame(double seconds) {
-    engine::GameTime().Begin(now += seconds);
-    GameFrame::UpdateManager::Instance().Update();
-  }
+  void Frame(double seconds) { engine::Loop::Step(now += seconds); }
   static SceneObject* Holder(const char* name, float pieceLength) {
     SceneObject* holder = SceneObject::CreateInWorld(name, nullptr);
     SceneObject::CreateInWorld("piece", holder)->Add<engine::MeshRenderer>()->SetFloor(0, 1, 0, pieceLength);
@@ -56,7 +53,7 @@ class SceneryTest : public LevelTest {
 TEST_F(SceneryTest, WhatPassesByReachesTheLineOnEveryBeat) {
   for (const double fps : {30.0, 60.0, 144.0}) {
     SceneObject* holder = Holder("objMusicFlowPat", 1);
-    const auto scenery = LevelPlay_SceneAnimaBase::Make("LevelPlay_SceneAnima_Skin1");
+    const auto scenery = SceneAnimaRegistry::Make("LevelPlay_SceneAnima_Skin1");
     scenery->Init(skin, 11);
     scenery->Start();
     const double start = now;
@@ -90,7 +87,7 @@ TEST_F(SceneryTest, BordersCoverTheSceneAndComeAgainBehindTheLast) {
   for (const Case& one : {Case{20, 80, 4}, Case{30, 80, 3}, Case{1, 80, 52}}) {
     SceneObject* holder = Holder("objBorderFlowPat", one.length);
     skin.sceneFlowPosZ = one.far;
-    const auto scenery = LevelPlay_SceneAnimaBase::Make("LevelPlay_SceneAnima_Skin1");
+    const auto scenery = SceneAnimaRegistry::Make("LevelPlay_SceneAnima_Skin1");
     scenery->Init(skin, 11);
     EXPECT_EQ(holder->ChildCount(), one.pieces) << one.length;
     scenery->Start();

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
+#include "engine/base/reset.h"
 #include "framework/core/events/event.h"
-#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/events/game_messages.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/game_frame_exception.h"
@@ -30,6 +31,11 @@ State& Shared() {
   return state;
 }
 
+const engine::OnReset reset(engine::ResetStep::Modules, [] {
+  GameFrameEntry::Shutdown();
+  Shared() = State();
+});
+
 // Modules may come and go while the list is walked; one that fails does not stop the others.
 template <class Call>
 void ForEachModule(Call call) {
@@ -52,7 +58,7 @@ void Leave(const std::string& appName, const std::string& menuScene, bool toMenu
   const auto whenCovered = [appName, menuScene, toMenu] {
     State& left = Shared();
     if (!menuScene.empty()) left.menuScene = menuScene;
-    MsgDispatcher::SendMessage("ReadyExitGame");
+    Msg::ReadyExitGame.Send();
     if (left.host.hideBanner) left.host.hideBanner();
     left.goingToMenu = toMenu;
     GlobalData::MineAppName = appName;

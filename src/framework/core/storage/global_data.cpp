@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/events/game_messages.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/game_frame_exception.h"
@@ -43,7 +43,7 @@ void GlobalData::CheckNewDay() {
   const int32_t before = Day;
   if (today == before) return;
   Day = today;
-  MsgDispatcher::SendMessage("GameEnterNewDay", today, before);
+  Msg::GameEnterNewDay.Send(today, before);
 }
 
 }  // namespace GameFrame

@@ -1,13 +1,13 @@
 #include "framework/core/time/server_time_module.h"
 
 #include "engine/base/clock.h"
-#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/events/game_messages.h"
 
 namespace GameFrame {
 
 void ServerTimeModule::Initialize() {
-  serverTime_ = MsgDispatcher::Subscribe("GF_ReceiveServerTime", [](const MsgArgs& args) {
-    const std::chrono::milliseconds serverTime(MsgArg<int64_t>(args, 0));
+  serverTime_ = Msg::GF_ReceiveServerTime.Listen([](int64_t milliseconds) {
+    const std::chrono::milliseconds serverTime(milliseconds);
     ahead_ = TimeHelper::ToDateTime(serverTime) - engine::Clock::LocalNow();
   });
   FinishInitialize();

@@ -6,7 +6,7 @@
 
 #include "engine/base/clock.h"
 #include "framework/core/events/event.h"
-#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/events/game_messages.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/clog.h"
 
@@ -82,8 +82,8 @@ TimeModule::TimeModule() = default;
 TimeModule::~TimeModule() = default;
 
 void TimeModule::Initialize() {
-  pause_ = MsgDispatcher::Subscribe("GamePause", [this](const MsgArgs& args) {
-    isPaused_ = MsgArg<bool>(args, 0);
+  pause_ = Msg::GamePause.Listen([this](bool isPaused) {
+    isPaused_ = isPaused;
     if (isPaused_) ReportPause();
   });
   FinishInitialize();

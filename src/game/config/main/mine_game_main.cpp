@@ -6,12 +6,12 @@
 #include "engine/routine/patience.h"
 #include "framework/audio/audio_manager.h"
 #include "framework/core/data/config_read.h"
-#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/events/game_messages.h"
 #include "framework/core/modules/fsm.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/modules/join_frames.h"
 #include "framework/core/modules/mine_game_logic_module.h"
 #include "framework/core/modules/procedure_manager.h"
-#include "framework/core/modules/update_manager.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/data_manager.h"
 #include "framework/core/storage/game_path.h"
@@ -27,7 +27,10 @@
 #include "framework/ui/ui_module.h"
 #include "game/config/main/hand_over.h"
 #include "game/config/main/procedures.h"
+#include "game/config/main/rooms.h"
+#include "game/config/shared/game_state.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/play/audio/sound/audio_control.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
@@ -124,13 +127,9 @@ MineGameMain& MineGameMain::Instance() {
   return instance;
 }
 
-GameHost& MineGameMain::Host() {
-  static GameHost host;
-  return host;
-}
-
 void MineGameMain::Start(std::function<void()> instead) {
   GameFrame::AppSetting::SetMineGameName(kGameName);
+  JoinRooms();
   StartDeviceServices();
   ReportScreens();
   CLog::Log("Keylight starts");
@@ -139,17 +138,8 @@ void MineGameMain::Start(std::function<void()> instead) {
 }
 
 void MineGameMain::DriveFrames() {
-  engine::FrameHooks& hooks = engine::Loop::Hooks();
-  hooks.messages = [] { KRMSDK::DeviceBridge::StartFrame(); };
-  hooks.fixedStep = [] { GameFrame::UpdateManager::Instance().FixedUpdate(); };
-  hooks.modules = [](float scaled, float real) {
-    if (GameFrameEntry::IsStarted())
-      GameFrameEntry::Update(scaled, real);
-    else
-      GameFrameEntry::ResourcesModuleUpdate(scaled, real);
-  };
-  hooks.handles = [](float, float) { GameFrame::UpdateManager::Instance().Update(); };
-  hooks.late = [] { GameFrameEntry::LateUpdate(); };
+  GameFrame::JoinFrames();
+  engine::Loop::Hooks().messages = [] { KRMSDK::DeviceBridge::StartFrame(); };
   engine::Window::onFocus = [](bool focused) {
     Instance().hasWindowFocus_ = focused;
     Instance().FollowFocus();
@@ -162,7 +152,8 @@ void MineGameMain::DriveFrames() {
 }
 
 engine::Routine MineGameMain::StartUp(MineGameMain* self, std::function<void()> instead) {
-  if (!instead && Host().readAhead) Host().readAhead();
+  // What the title waits for, while the first picture is being made.
+  if (!instead) Audio::AudioControl::ReadAhead();
   RegisterModules();
   co_await engine::Run(self, InitialiseModules(self));
   GameFrameEntry::Start();
@@ -179,7 +170,7 @@ engine::Routine MineGameMain::StartUp(MineGameMain* self, std::function<void()> 
   }
   KRMSDK::ReportManager::Instance().StartMineGame();
   co_await engine::Run(self, OpenLoadingUI());
-  GameFrame::MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::InitSetting);
+  Msg::Loading_ShowLoadingState.Send(LoadingState::InitSetting);
   self->StartLogic();
 }
 
@@ -202,7 +193,7 @@ engine::Routine MineGameMain::OpenLoadingUI() {
   GameFrame::BaseUI* loading = windows->Open("MainMenu", "LoadingUI");
   KRMSDK::SDKToolManager::Instance().VntGameStart_Override();
   if (loading) co_await loading->Await();
-  GameFrame::MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::PatchSystem);
+  Msg::Loading_ShowLoadingState.Send(LoadingState::PatchSystem);
   co_await engine::FrameEnd();
 }
 
@@ -249,9 +240,9 @@ engine::Routine MineGameMain::AskToTryAgain() {
 }
 
 void MineGameMain::StartLogic() {
-  if (Host().registerDataManagers) Host().registerDataManagers();
+  RegisterPlayerData();
   auto* logic = GameFrameEntry::GetModule<GameFrame::MineGameLogicModule>();
-  for (const auto& control : Host().controls) logic->RegisterLogicCtr(control());
+  for (auto& control : AllControls()) logic->RegisterLogicCtr(std::move(control));
   logic->InitCtrl();
   auto* procedures = GameFrameEntry::GetModule<GameFrame::ProcedureManager>();
   procedures->Register<ProcedureStarGame, ProcedureExitGame>();
@@ -281,10 +272,10 @@ void MineGameMain::OnApplicationFocus(bool focused) {
     return;
   }
   if (!focused) {
-    if (!GameFrame::GlobalData::IsLookVideo) GameFrame::MsgDispatcher::SendMessage("GamePause", true);
+    if (!GameFrame::GlobalData::IsLookVideo) GameFrame::Msg::GamePause.Send(true);
     return Save();
   }
-  GameFrame::MsgDispatcher::SendMessage("GamePause", false);
+  GameFrame::Msg::GamePause.Send(false);
   const int64_t now =
       GameFrameEntry::GetModule<GameFrame::ServerTimeModule>()->GetNowTimestamp() * int64_t{1000};
   for (GameFrame::DataManagerBase* manager : GameFrame::DataManagerPool::Instance().Managers())

@@ -1,11 +1,14 @@
 #include "game/config/main/procedures.h"
 
-#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/events/game_messages.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/data_manager.h"
 #include "framework/core/storage/user_data_prefs.h"
 #include "framework/core/time/time_module.h"
-#include "game/config/main/mine_game_main.h"
+#include "game/config/shared/screens.h"
+#include "game/play/level/control/level_control.h"
+#include "game/ui/common/loading_ui.h"
+#include "resources/loading/resources_module.h"
 #include "sdk/report/report_manager.h"
 #include "sdk/user/app_user_manager.h"
 #include "sdk/user/permission_mgr.h"
@@ -13,7 +16,6 @@
 namespace Proj_Pvlo {
 
 using GameFrame::GameFrameEntry;
-using GameFrame::MsgDispatcher;
 using Machine = GameFrame::IFsm<GameFrame::ProcedureManager>;
 
 void ProcedureStarGame::OnEnter(Machine* fsm) {
@@ -21,17 +23,17 @@ void ProcedureStarGame::OnEnter(Machine* fsm) {
   KRMSDK::Permission::PermissionMgr::DefineRequestPermission(KRMSDK::Permission::PermissionType::IDFA);
   playTimer_ = GameFrameEntry::GetModule<GameFrame::TimeModule>()->AddLoopTimer(
       30, true, [](int seconds) { KRMSDK::ReportManager::Instance().ReportGamePlayTime(seconds); });
-  exit_ = MsgDispatcher::Subscribe("ReadyExitGame", [fsm](const GameFrame::MsgArgs&) {
-    GameFrameEntry::GetModule<GameFrame::ProcedureManager>()->ChangeProcedure<ProcedureExitGame>();
-  });
-  const GameHost& host = MineGameMain::Host();
-  if (host.loadLoadingEffects) host.loadLoadingEffects();
-  if (host.startGame) host.startGame();
+  exit_ = GameFrame::Msg::ReadyExitGame.Listen(
+      [] { GameFrameEntry::GetModule<GameFrame::ProcedureManager>()->ChangeProcedure<ProcedureExitGame>(); });
+  if (auto* loading = Screens::Get<UI::LoadingUI>()) loading->LoadEffect();
+  // The title opens when the levels and the tones are there; its pictures come meanwhile.
+  GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab("UI/MainMenu/HomeUI", nullptr);
+  engine::StartRoutine(nullptr, Level::LevelControl::I().Init_Confuse_ZipConfig());
 }
 
 void ProcedureStarGame::OnLeave(Machine* fsm, bool isShutdown) {
   exit_ = {};
-  MsgDispatcher::SendMessage("MineGameExitLogic");
+  GameFrame::Msg::MineGameExitLogic.Send();
   GameFrameEntry::GetModule<GameFrame::TimeModule>()->RemoveLoopTimer(playTimer_);
   ProcedureBase::OnLeave(fsm, isShutdown);
 }
@@ -40,7 +42,7 @@ void ProcedureExitGame::OnEnter(Machine* fsm) {
   ProcedureBase::OnEnter(fsm);
   GameFrame::UserDataPrefs::OnSave();
   GameFrame::DataManagerPool::Instance().SaveData();
-  MsgDispatcher::SendMessage("ExitGame");
+  GameFrame::Msg::ExitGame.Send();
 }
 
 }  // namespace Proj_Pvlo

@@ -2,8 +2,10 @@
 
 #include <utility>
 
-#include "framework/core/modules/game_frame_entry.h"
-#include "framework/ui/ui_module.h"
+#include "engine/scene/scene_object.h"
+#include "framework/core/text/clog.h"
+#include "framework/lang/lang_module.h"
+#include "sdk/core/sdk_tool_manager.h"
 
 namespace Proj_Pvlo::Screens {
 
@@ -15,16 +17,60 @@ GameFrame::UIModule& Windows() {
 
 }  // namespace
 
-bool IsOpen(const char* className) {
-  return Windows().GetUI(className) != nullptr;
+bool Open(const std::string& name, GameFrame::UIArgs args) {
+  if (GameFrame::BaseUI* open = Windows().GetUI(name)) {
+    open->OpenAgain(std::move(args));
+    return true;
+  }
+  if (Exists(name)) return Windows().Open("", name, std::move(args)) != nullptr;
+  GameFrame::CLog::Log("There is no screen '" + name + "' yet.");
+  Tell("Tip.Later");
+  return false;
 }
 
-void Open(const char* folder, const char* className, GameFrame::UIArgs args) {
-  Windows().Open(folder, className, std::move(args));
+void Show(const std::string& name, bool isShown) {
+  if (GameFrame::BaseUI* open = Windows().GetUI(name))
+    open->SetVisible(isShown);
+  else if (isShown)
+    Open(name);
+}
+
+void Close(const std::string& name) {
+  Windows().CloseForName(name);
+}
+
+void CloseWindows() {
+  for (const std::string& name : Windows().OpenNames())
+    if (Windows().GetUI(name)->Node() == GameFrame::EUINode::UIWindow) Close(name);
+}
+
+bool IsOpen(const std::string& name) {
+  return Windows().GetUI(name) != nullptr;
+}
+
+bool Exists(const std::string& name) {
+  return GameFrame::ScreenRegistry::All().ContainsKey(name);
 }
 
 void OpenGetCurrency(StoreType store) {
-  Open("MainMenu", "GetCurrencyUI", {store});
+  Open("GetCurrencyUI", {store});
+}
+
+bool OpenStore(StoreType page) {
+  return Open("Store_Ver1_3_UI", {page});
+}
+
+void ShowHall(bool isShown) {
+  const auto* root = Windows().UIRoot();
+  if (engine::SceneObject* const hall = root ? root->Child("imgRoot") : nullptr) hall->SetActive(isShown);
+}
+
+void Tell(const std::string& languageKey) {
+  KRMSDK::SDKToolManager::Instance().ShowToast(GameFrame::Lang{languageKey}.Value());
+}
+
+void ShowTip(const std::string& languageKey) {
+  Open("TipUI", {GameFrame::Lang{languageKey}.Value()});
 }
 
 }  // namespace Proj_Pvlo::Screens

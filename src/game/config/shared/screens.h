@@ -1,15 +1,44 @@
 #pragma once
 
-#include "framework/ui/base_ui.h"
+#include <string>
+
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/ui/ui_module.h"
 #include "game/config/tables/game_define.h"
 
-// Screens that the player's account opens by name, without knowing them.
+// The one door to every screen, by its class name or by its class.
 namespace Proj_Pvlo::Screens {
 
-bool IsOpen(const char* className);
-void Open(const char* folder, const char* className, GameFrame::UIArgs args = {});
+// Opens the screen, or shows it again with these arguments. False for one that is still to come, which the
+// player is told.
+bool Open(const std::string& name, GameFrame::UIArgs args = {});
+// The same, or hides it without closing it.
+void Show(const std::string& name, bool isShown);
+void Close(const std::string& name);
+// All but those that lie over the windows or behind them.
+void CloseWindows();
+bool IsOpen(const std::string& name);
+// False while it is still to come, for those who lead elsewhere then.
+bool Exists(const std::string& name);
+
+template <class T>
+T* Get() {
+  return GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->GetUI<T>();
+}
+// Opens it if need be.
+template <class T, class... Args>
+T& Open(Args&&... args) {
+  return *GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->Show<T>(std::forward<Args>(args)...);
+}
 
 // Something is short: the prompt that leads to the store.
 void OpenGetCurrency(StoreType store);
+// The store, on one of its pages.
+bool OpenStore(StoreType page);
+// The hall behind all screens; levels are played without it.
+void ShowHall(bool isShown);
+// By their language keys: a line that goes by itself, and a text that waits for the player.
+void Tell(const std::string& languageKey);
+void ShowTip(const std::string& languageKey);
 
 }  // namespace Proj_Pvlo::Screens

@@ -16,8 +16,7 @@ namespace TableRules {
 
 namespace {
 
-// The video button that serves when no other is named.
-constexpr int kGeneralVideo = 11000;
+using GameFrame::kGeneralVideo;
 
 void CheckSystem(const ConfigMgr& tables, Faults& faults) {
   Row{faults, "AudioConfig", 101}.Need(tables.dicAudio.ContainsKey(101), "id",

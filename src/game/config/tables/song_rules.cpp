@@ -12,7 +12,9 @@ namespace Proj_Pvlo::TableRules {
 
 namespace {
 
-constexpr int kFreePiano = 99, kDrums = 100, kNarrowScreen = 1000;
+constexpr int kFreePiano = TraitsOf(GamePlayMode::FreePianoPlay).keyArrangeId;
+constexpr int kDrums = TraitsOf(GamePlayMode::DrumSetPlay).keyArrangeId;
+constexpr int kNarrowScreen = 1000;
 constexpr int kLearningLevel = 9990;
 
 // On a keyboard 0 is a black key, and those lie between white ones.
@@ -63,12 +65,10 @@ void CheckLevel(const MusicTables& tables, Faults& faults, const LevelConfig& le
   const KeyArrangeConfig* const keys = tables.dicKeyArrange.Find(level.keyArrangeId);
   row.Need(keys, "keyArrangeId", "there is no such arrangement");
   if (!song || !keys) return;
-  const auto mode = static_cast<GamePlayMode>(level.playMode);
-  if (mode == GamePlayMode::PausePlay || mode == GamePlayMode::NoLineKeyPlay ||
-      mode == GamePlayMode::NoLineNoKeyPlay)
+  const PlayModeTraits mode = TraitsOf(static_cast<GamePlayMode>(level.playMode));
+  if (mode.hasKeyboard && !mode.keyArrangeId)
     row.Need(IsKeyboard(KeysOf(*keys)), "keyArrangeId", "black keys must lie between white ones");
-  if (mode == GamePlayMode::MusicPlay)
-    row.Need(!song->BGMName.empty(), "levelMusicId", "the song has no recording");
+  if (mode.hasRecording) row.Need(!song->BGMName.empty(), "levelMusicId", "the song has no recording");
 }
 
 // Songs that are listed have one level for each difficulty.

@@ -2,21 +2,21 @@
 
 #include <cstdint>
 
-// Rows of the tables of sounds and effects that code names: UiSound::Click, UiEffect::HomeLamp. Packing
+// Rows of the tables of sounds and effects that code names: AudioDefine::click, UiEffect::HomeLamp. Packing
 // checks that each of them is there.
 // clang-format off
 #define GF_UI_SOUNDS(row) \
-  row(Badge, 1001) \
-  row(Click, 1003) \
-  row(Close, 1004) \
-  row(Result, 1005) \
-  row(CountIn, 1006) \
-  row(Defeat, 1007) \
-  row(LevelStart, 1008) \
-  row(Grade, 1009) \
-  row(Counting, 1010) \
-  row(Change, 1011) \
-  row(Reward, 1013)
+  row(badge, 1001) \
+  row(click, 1003) \
+  row(close, 1004) \
+  row(result, 1005) \
+  row(countIn, 1006) \
+  row(defeat, 1007) \
+  row(levelStart, 1008) \
+  row(grade, 1009) \
+  row(counting, 1010) \
+  row(change, 1011) \
+  row(ui_getReward, 1013)
 
 #define GF_UI_EFFECTS(row) \
   row(HomeLamp, 1001) \
@@ -45,8 +45,8 @@
 namespace GameFrame {
 
 #define GF_NAMED_ID(name, id) name = id,
-enum class UiSound : int32_t { None = 0, GF_UI_SOUNDS(GF_NAMED_ID) };
-enum class UiEffect : int32_t { None = 0, GF_UI_EFFECTS(GF_NAMED_ID) };
+enum class AudioDefine : int32_t { none = 0, GF_UI_SOUNDS(GF_NAMED_ID) };
+enum class UiEffect : int32_t { GF_UI_EFFECTS(GF_NAMED_ID) };
 #undef GF_NAMED_ID
 
 // All of them with their names.
@@ -58,5 +58,8 @@ struct UiId {
 inline constexpr UiId kUiSounds[] = {GF_UI_SOUNDS(GF_UI_ID)};
 inline constexpr UiId kUiEffects[] = {GF_UI_EFFECTS(GF_UI_ID)};
 #undef GF_UI_ID
+
+// The video button that serves when a row names none.
+inline constexpr int32_t kGeneralVideo = 11000;
 
 }  // namespace GameFrame

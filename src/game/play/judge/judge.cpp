@@ -1,19 +1,19 @@
 #include "game/play/judge/judge.h"
 
-#include <charconv>
 #include <cmath>
 #include <cstdio>
 #include <ostream>
 #include <stdexcept>
 
+#include "engine/base/numbers.h"
 #include "engine/files/files.h"
 #include "framework/core/data/config_read.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/text/game_frame_exception.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/play/audio/fall/audio_const.h"
 #include "game/play/judge/judge_input.h"
 #include "game/play/judge/quiet_level.h"
+#include "game/play/touch/lines/level_messages.h"
+#include "game/play/touch/lines/touch_const.h"
 #include "resources/bundles/bundle_file.h"
 #include "resources/bundles/bundle_names.h"
 
@@ -51,11 +51,10 @@ struct Options {
 
 template <class Number>
 Number ReadNumber(const std::string& name, const std::string& text) {
-  Number value{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size() || !(value >= 10 && value <= 1000))
+  const auto value = engine::ToNumber<Number>(text);
+  if (!value || !(*value >= 10 && *value <= 1000))
     throw std::invalid_argument(name + " wants a number from 10 to 1000, not '" + text + "'");
-  return value;
+  return *value;
 }
 
 Options ReadOptions(const std::vector<std::string>& args) {
@@ -122,10 +121,8 @@ void PrintResult(bool isSuccess, std::ostream& out) {
 void Play(const std::vector<MusicPlayConfig>& notes, const std::vector<KeyTouch>& touches, double fps,
           int rate, std::ostream& out) {
   // The player's own settings don't count here.
-  Audio::AudioConst::InitAudioConst(rate);
-  Touch::TouchConst::InitTouchDetectLine(0);
-  const auto judgements = GameFrame::MsgDispatcher::Subscribe(
-      "Touch_ShowTouchDetect", [&out](const GameFrame::MsgArgs&) { PrintJudgement(out); });
+  Touch::TouchConst::InitFallAndLines(rate, 0);
+  const auto judgements = Msg::Touch_ShowTouchDetect.Listen([&out] { PrintJudgement(out); });
   QuietLevel level(notes, touches);
   while (level.GetResult() == QuietLevel::Result::None) level.Frame(1 / fps);
   PrintResult(level.GetResult() == QuietLevel::Result::Success, out);

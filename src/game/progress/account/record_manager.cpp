@@ -2,12 +2,12 @@
 
 #include "framework/core/storage/user_data_prefs.h"
 #include "framework/core/time/server_time_module.h"
-#include "game/config/main/mine_game_main.h"
+#include "game/config/shared/game_state.h"
 
 namespace Proj_Pvlo {
 
 bool IsPlayerRecordOpen() {
-  return MineGameMain::EnterGame;
+  return GameState::EnterGame;
 }
 
 int NowTimestamp() {

@@ -2,17 +2,15 @@
 
 #include <algorithm>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/progress/player/item_const.h"
+#include "game/progress/account/player_messages.h"
+#include "game/progress/player/item_lookup.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 
 namespace Proj_Pvlo::Item {
 
 namespace {
-
-using GameFrame::MsgDispatcher;
 
 enum { kDaily = 1, kForLife = 2 };
 
@@ -38,7 +36,7 @@ int ItemManager::GetProductLastBuyCount(int productId) const {
 
 void ItemManager::BuyProduct(int productId) {
   if (ProductUserData* const product = productUserDatas.Find(productId)) --product->buyCount;
-  MsgDispatcher::SendMessage("UI_RefreshStoneAdCount");
+  Msg::UI_RefreshStoneAdCount.Send();
 }
 
 void ItemManager::UpdateProductBuyLimit() {
@@ -46,7 +44,7 @@ void ItemManager::UpdateProductBuyLimit() {
     const GameProductConfig& row = Tables().dicGameProduct.At(id);
     if (row.buyLimit == kDaily) product.buyCount = row.buyLimitParam;
   }
-  MsgDispatcher::SendMessage("UI_RefreshStoneAdCount");
+  Msg::UI_RefreshStoneAdCount.Send();
 }
 
 void ItemManager::PassSeconds(int seconds) {

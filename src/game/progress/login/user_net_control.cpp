@@ -1,38 +1,34 @@
 #include "game/progress/login/user_net_control.h"
 
-#include "framework/core/events/msg_dispatcher.h"
-#include "game/config/main/mine_game_main.h"
+#include "game/config/shared/game_state.h"
+#include "game/config/shared/screens.h"
 #include "game/play/level/control/level_control.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
-#include "game/ui/common/loading_ui.h"
-#include "game/ui/common/ui_control.h"
-#include "game/ui/mainmenu/songs/music_info_ui.h"
-#include "game/ui/mainmenu/title/home_ui.h"
 
-namespace Proj_Pvlo::UI {
+namespace Proj_Pvlo {
 
 void UserNetControl::OnInit() {
-  MineGameMain::EnterGame = false;
+  GameState::EnterGame = false;
 }
 
 void UserNetControl::Login() {
-  MineGameMain::EnterGame = true;
-  UIControl::ShowUI<MusicInfoUI>(true);
-  UIControl::ShowUI<HomeUI>(false);
-  UIControl::ShowUI<LoadingUI>(false);
+  GameState::EnterGame = true;
+  Screens::Show("MusicInfoUI", true);
+  Screens::Show("HomeUI", false);
+  Screens::Show("LoadingUI", false);
 }
 
 void UserNetControl::CutoverLogin() {
   SavePlayer();
-  MineGameMain::EnterGame = false;
+  GameState::EnterGame = false;
   Level::LevelControl::I().LevelOver(false, false);
-  UIControl::ShowUI<HomeUI>(true);
-  for (const std::string& name : Windows().OpenNames())
-    if (Windows().GetUI(name)->Node() == GameFrame::EUINode::UIWindow) Windows().CloseForName(name);
+  Screens::Show("HomeUI", true);
+  Screens::CloseWindows();
 }
 
 void UserNetControl::CheckUniqueName(const std::string&) {
-  GameFrame::MsgDispatcher::SendMessage("UserNet_CheckUniqueName_CallBack", true);
+  Msg::UserNet_CheckUniqueName_CallBack.Send(true);
 }
 
-}  // namespace Proj_Pvlo::UI
+}  // namespace Proj_Pvlo

@@ -4,7 +4,7 @@
 
 #include "framework/core/modules/control.h"
 
-namespace Proj_Pvlo::UI {
+namespace Proj_Pvlo {
 
 // How the player enters the game and changes the account. Everything is kept on the device: nobody signs in
 // anywhere, and any name is free.
@@ -21,4 +21,4 @@ class UserNetControl : public GameFrame::ControlBase<UserNetControl> {
   std::string UID() const { return ""; }
 };
 
-}  // namespace Proj_Pvlo::UI
+}  // namespace Proj_Pvlo

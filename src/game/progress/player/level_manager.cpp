@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 
@@ -21,8 +21,7 @@ bool Contains(const std::vector<int>& ids, int id) {
 
 void LevelManager::OnInit() {
   RecordManager::OnInit();
-  locked_ = GameFrame::MsgDispatcher::Subscribe(
-      "Iap_LockAllMusic", [this](const GameFrame::MsgArgs&) { FreeMusic_RefreshMusic(); });
+  locked_ = Msg::Iap_LockAllMusic.Listen([this] { FreeMusic_RefreshMusic(); });
 }
 
 void LevelManager::Install() {

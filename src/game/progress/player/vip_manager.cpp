@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/progress/account/player_messages.h"
 #include "sdk/ads/ads_manager.h"
 
 namespace Proj_Pvlo {
-
-using GameFrame::MsgDispatcher;
 
 void VIPManager::Install() {
   time_.Start(userData.saveTimestamp, [this](int seconds) { PassSeconds(seconds); });
@@ -30,8 +28,8 @@ bool VIPManager::GetVIPUsed() const {
 void VIPManager::AddVIP(int seconds) {
   userData.vipTime += seconds;
   RefreshAds();
-  MsgDispatcher::SendMessage("VIP_Refresh");
-  MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
+  Msg::VIP_Refresh.Send();
+  Msg::ChapterUI_RefreshLevelMusics.Send({});
   SavePlayer();
 }
 
@@ -40,9 +38,9 @@ void VIPManager::PassSeconds(int seconds) {
   userData.vipTime = std::max(userData.vipTime - seconds, 0);
   if (userData.vipTime > 0) return;
   RefreshAds();
-  MsgDispatcher::SendMessage("VIP_Refresh");
-  MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
-  MsgDispatcher::SendMessage("Iap_LockAllMusic");
+  Msg::VIP_Refresh.Send();
+  Msg::ChapterUI_RefreshLevelMusics.Send({});
+  Msg::Iap_LockAllMusic.Send();
 }
 
 }  // namespace Proj_Pvlo

@@ -29,7 +29,7 @@ void PlayFunLevel::InitPlayFun(int playFunId) {
 void PlayFunLevel::SettleWonLevel(const char* folder, const char* settleScreen) {
   if (std::exchange(isSettled_, true)) return;
   PlayFunBase::PlayModeSuccess();
-  Screens::Open(folder, settleScreen);
+  Screens::Open(settleScreen);
   Touch::TouchControl& touch = Touch::TouchControl::I();
   Player::PlayerLevelData run = touch.LevelDataPlaying();
   run.SettleScoreId = touch.GetLevelScoreSettleConfig(run.BestScore).id;
@@ -40,20 +40,20 @@ void PlayFun_SelectLevel::PlayModeSuccess() {
   SettleWonLevel("MainMenu", "SettleUI");
 }
 void PlayFun_SelectLevel::PlayModeOver() {
-  Screens::Open("MainMenu", "GameOverUI");
+  Screens::Open("GameOverUI");
 }
 void PlayFun_SelectLevel::PlayModeExit() {
   if (const auto& openSong = Audio::AudioConst::OpenMusicInfoUIWithMusicId) openSong(PlayedSong());
 }
 
 void PlayFun_Offline::PlayModeSuccess() {
-  Screens::Open("Activity", "Settle_OfflineUI");
+  Screens::Open("Settle_OfflineUI");
 }
 void PlayFun_Offline::PlayModeOver() {
-  Screens::Open("Activity", "GameOver_OfflineUI");
+  Screens::Open("GameOver_OfflineUI");
 }
 void PlayFun_Offline::PlayModeExit() {
-  Screens::Open("User", "OfflineUI");
+  Screens::Open("OfflineUI");
 }
 
 const MusicConfig* PlayFun_Offline::GetOfflineRecommendMusic() {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/text/game_frame_exception.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/skins/skin_const.h"
 #include "sdk/report/report_manager.h"
 
@@ -13,7 +13,6 @@ namespace Proj_Pvlo::Skin {
 
 namespace {
 
-using GameFrame::MsgDispatcher;
 namespace Records = KRMSDK::NewReport::JsonProperties;
 
 constexpr const char* kSkinScreen = "Skin_SceneUI";
@@ -55,8 +54,7 @@ void SkinManager::Install() {
 }
 
 int SkinManager::SkinId_Scene() const {
-  const bool isOffline = GameDefine::PlayMode() == GamePlayMode::OfflinePlay;
-  return isOffline && !Skins().empty() ? Skins().begin()->first : userData.skinId_scene;
+  return GameDefine::Mode().isOffline && !Skins().empty() ? Skins().begin()->first : userData.skinId_scene;
 }
 
 void SkinManager::SkinId_Scene(int skinSceneId) {
@@ -94,7 +92,7 @@ void SkinManager::UseSkinScene(int skinSceneId) {
 
 void SkinManager::Announce(int skinSceneId) {
   if (!Screens::IsOpen(kSkinScreen)) Skin_SceneDatas.At(skinSceneId).isGetNewScene = true;
-  Screens::Open("MainMenu", "UnlockSkinSceneUI", {skinSceneId});
+  Screens::Open("UnlockSkinSceneUI", {skinSceneId});
 }
 
 void SkinManager::UnlockSkinScene(int skinSceneId) {
@@ -121,8 +119,8 @@ void SkinManager::PassSeconds(int seconds) {
   if (seconds < 1) return;
   for (auto& [id, skin] : Skin_SceneDatas)
     if (skin.holdTime > 0) skin.holdTime = std::max(skin.holdTime - seconds, 0);
-  MsgDispatcher::SendMessage("SkinSceneUI_RefreshLimitInfo");
-  MsgDispatcher::SendMessage("SkinSceneUI_RefreshSkinSceneUseInfo");
+  Msg::SkinSceneUI_RefreshLimitInfo.Send();
+  Msg::SkinSceneUI_RefreshSkinSceneUseInfo.Send();
   if (Screens::IsOpen(kSkinScreen)) UpdateRunningSkin();
 }
 
@@ -133,8 +131,8 @@ void SkinManager::UpdateRunningSkin() {
     if (skin.isUnlock) owned = id;
   if (!owned) return;
   userData.skinId_scene = owned;
-  MsgDispatcher::SendMessage("SkinSceneUI_RefreshSkinSceneLockInfo");
-  MsgDispatcher::SendMessage("SkinSceneUI_RefreshSkinSceneUseInfo");
+  Msg::SkinSceneUI_RefreshSkinSceneLockInfo.Send();
+  Msg::SkinSceneUI_RefreshSkinSceneUseInfo.Send();
 }
 
 const SkinSceneConfig& SkinConst::NowSkinSceneConfig() {

@@ -4,9 +4,9 @@
 #include <iterator>
 #include <utility>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/text/random_helper.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/skins/skin_manager.h"
@@ -16,7 +16,6 @@ namespace Proj_Pvlo::UserInfo {
 
 namespace {
 
-using GameFrame::MsgDispatcher;
 namespace Records = KRMSDK::NewReport::JsonProperties;
 
 const ConfigMgr& Tables() {
@@ -103,6 +102,11 @@ int CountOwned(const Entries& entries) {
 
 }  // namespace
 
+void UserInfoManager::OnInit() {
+  RecordManager::OnInit();
+  exp_ = Msg::PlayerExpGained.Listen([this](int value) { AddUserExp(value); });
+}
+
 UserInfoData UserInfoManager::NewRecord() {
   UserInfoData record;
   record.UserName = NewName();
@@ -153,7 +157,7 @@ void UserInfoManager::RefreshUserLevelExp() {
     userData.UserCurLvExp -= levels.At(userData.UserLevel++).upgradeExp;
   if (userData.UserLevel == top)
     userData.UserCurLvExp = std::min(userData.UserCurLvExp, levels.At(top).upgradeExp);
-  MsgDispatcher::SendMessage("UserInfo_RefreshUserInfo");
+  Msg::UserInfo_RefreshUserInfo.Send();
 }
 
 void UserInfoManager::UnlockUserIcon(int iconId, int time) {
@@ -166,7 +170,7 @@ void UserInfoManager::UnlockUserIconFrame(int iconFrameId, int time) {
 void UserInfoManager::SelectUserIcon(int iconId, int iconFrameId) {
   const int lastIcon = std::exchange(userData.useIconId, iconId);
   const int lastFrame = std::exchange(userData.useIconFrameId, iconFrameId);
-  MsgDispatcher::SendMessage("UserInfo_RefreshUserInfo");
+  Msg::UserInfo_RefreshUserInfo.Send();
   if (iconId != lastIcon) ReportUse(UserIconDatas, iconId, kIcon);
   if (iconFrameId != lastFrame) ReportUse(UserIconFrameDatas, iconFrameId, kFrame);
 }
@@ -176,12 +180,12 @@ void UserInfoManager::PassSeconds(int seconds) {
   const auto tellOver = [this](const std::vector<int>& over, int used, UserRecordType type) {
     for (const int id : over) {
       if (id == used) SetDefaultUserIcon(type);
-      MsgDispatcher::SendMessage("UserInfo_Icon_HoldTimeOver", type);
+      Msg::UserInfo_Icon_HoldTimeOver.Send(type);
     }
   };
   tellOver(RunDown(UserIconDatas, seconds), userData.useIconId, UserRecordType::UserIcon);
   tellOver(RunDown(UserIconFrameDatas, seconds), userData.useIconFrameId, UserRecordType::UserIconFrame);
-  MsgDispatcher::SendMessage("UserInfo_RefreshHoldTime");
+  Msg::UserInfo_RefreshHoldTime.Send();
 }
 
 void UserInfoManager::SetDefaultUserIcon(UserRecordType type) {
@@ -231,7 +235,7 @@ void UserInfoManager::Rename(const std::string& newName) {
     Player::PlayerControl::I().ChangeStone(-Tables().settingConfig.UserInfo_RenameCost);
   userData.firstRename = true;
   userData.UserName = newName;
-  MsgDispatcher::SendMessage("UserInfo_RefreshUserInfo");
+  Msg::UserInfo_RefreshUserInfo.Send();
 }
 
 int UserInfoConst::GetUnicodeLength(const std::string& str) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "framework/core/events/message.h"
 #include "game/progress/account/player_time.h"
 #include "game/progress/account/record_manager.h"
 
@@ -18,6 +19,16 @@ enum class UserRecordType {
   TopTourMaxRank = 6,
   RecordCount = 7,
 };
+
+}  // namespace Proj_Pvlo::UserInfo
+
+namespace Proj_Pvlo::Msg {
+// A picture that was only lent has gone.
+inline constexpr GameFrame::Message<UserInfo::UserRecordType> UserInfo_Icon_HoldTimeOver{
+    "UserInfo_Icon_HoldTimeOver"};
+}  // namespace Proj_Pvlo::Msg
+
+namespace Proj_Pvlo::UserInfo {
 
 struct UserIconData {
   int id = 0;
@@ -52,6 +63,7 @@ struct UserInfoData {
 class UserInfoManager : public RecordManager<UserInfoData> {
  public:
   static constexpr const char* ClassName = "UserInfoManager";
+  void OnInit() override;
   void OnRelease() override { time_.Stop(); }
 
   UserInfoData& userInfoData = userData;
@@ -82,6 +94,7 @@ class UserInfoManager : public RecordManager<UserInfoData> {
   void PassSeconds(int seconds);
   void SetDefaultUserIcon(UserRecordType type);
   PlayerTime time_;
+  engine::Subscription exp_;
 };
 
 class UserInfoConst {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/config/main/mine_game_main.h"
+#include "game/config/shared/game_state.h"
 
 namespace Proj_Pvlo::UI {
 

@@ -11,6 +11,7 @@
 #include "framework/effects/effect_module.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/ui/common/loading_const.h"
 #include "game/ui/common/models.h"
 
@@ -20,7 +21,6 @@ using GameFrame::ELangType;
 
 namespace {
 
-constexpr int kParticles = 1101, kAnimation = 1102;
 constexpr double kMinWaitTime = 1;  // seconds that it is seen at least
 constexpr float kAnimaTime = 0.5f;  // of the closing sequence
 constexpr float kFadeTime = 0.35f;
@@ -60,8 +60,8 @@ void LoadingUI::LoadEffect() {
 
 engine::Routine LoadingUI::LoadEffectLater(LoadingUI* self) {
   if (!self->gameObject()) co_await self->Await();
-  self->effect_particle.Show(kParticles, self->gameObject());
-  self->effect_anima.Show(kAnimation, self->gameObject());
+  self->effect_particle.Show(GameFrame::UiEffect::LoadingMotes, self->gameObject());
+  self->effect_anima.Show(GameFrame::UiEffect::LoadingLamp, self->gameObject());
   const auto ready = [self] { return self->effect_particle.IsReady() && self->effect_anima.IsReady(); };
   co_await engine::Run(self, engine::WaitPatiently(ready, "the effects of the loading screen"));
   self->Play("idle");

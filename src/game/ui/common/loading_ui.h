@@ -6,8 +6,8 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/graphic.h"
 #include "framework/core/text/random_helper.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
-#include "game/ui/common/shown_effect.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -45,7 +45,7 @@ class LoadingUI : public GameFrame::BaseUI {
   GameFrame::Part<engine::Text> textAnima{this, "textAnima"};
   GameFrame::Part<engine::Text> textTip{this, "textTip"};
 
-  ShownEffect effect_particle, effect_anima;
+  GameFrame::ShownEffect effect_particle, effect_anima;
   std::vector<LoadingTipData> loadingTipDatas;
   double shownAt_ = 0;
   engine::RoutineRef closing_;

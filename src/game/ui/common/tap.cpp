@@ -2,13 +2,8 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/ui/controls.h"
-#include "framework/audio/ui_audio_manager.h"
 
 namespace Proj_Pvlo::UI {
-
-void PlaySound(int audioId) {
-  GameFrame::UIAudioManager::Instance().Play(GameFrame::AudioCompositeType::Parallel, {audioId});
-}
 
 void AddTap(engine::SceneObject* object, engine::Mortal* owner, std::function<void()> action) {
   if (!object) return;

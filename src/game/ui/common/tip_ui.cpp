@@ -27,6 +27,11 @@ void TipUI::Awake() {
   objShowItem->SetActive(false);
   AddTap(btnOK.Object(), this, [this] { CloseTip(); });
   AddTap(imgMask.Object(), this, [this] { CloseTip(); });
+  Reopened();
+}
+
+void TipUI::Reopened() {
+  if (const auto tip = GetArg<std::string>(); !tip.empty()) ShowTip(tip);
 }
 
 void TipUI::ShowTip(const std::string& tip) {

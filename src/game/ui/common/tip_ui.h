@@ -5,7 +5,7 @@
 #include "engine/base/math.h"
 #include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"
-#include "game/progress/player/item_const.h"
+#include "game/progress/player/reward_data.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -21,6 +21,7 @@ class TipUI : public GameFrame::BaseUI {
   void CloseItemInfo();
 
   void Awake() override;
+  void Reopened() override;  // with a text: as ShowTip
 
   // Where the upper right corner of a panel of this size goes, for an item at the point. The middle of the
   // screen is 0, 0.

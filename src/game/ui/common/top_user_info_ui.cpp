@@ -1,6 +1,8 @@
 #include "game/ui/common/top_user_info_ui.h"
 
 #include "framework/core/events/msg_dispatcher.h"
+#include "game/config/shared/screens.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/tap.h"
 #include "game/ui/common/ui_control.h"
@@ -14,15 +16,15 @@ Top_UserInfoUI::Top_UserInfoUI() {
 void Top_UserInfoUI::Awake() {
   const auto leadTo = [this](const GameFrame::Part<engine::Button>& button, StoreType page) {
     AddTap(button.Object(), this, [page] {
-      PlaySound(AudioDefine::click);
-      UIControl::ShowStoreType(page);
+      PlaySound(GameFrame::AudioDefine::click);
+      Screens::OpenStore(page);
     });
   };
   leadTo(btnGoEnergy, StoreType::EnergyStore);
   leadTo(btnGoStone, StoreType::StoneStore);
   leadTo(btnGoGold, StoreType::GoldStore);
   leadTo(btnVIP, StoreType::VIPStore);
-  AddTap(btnSetting.Object(), this, [] { UIControl::Open("MainMenu", "SettingUI"); });
+  AddTap(btnSetting.Object(), this, [] { Screens::Open("SettingUI"); });
   changed_ = GameFrame::MsgDispatcher::Subscribe("UI_RefreshPlayerCurrency",
                                                  [this] { GameFunUI_RefreshPlayerInfo(); });
   GameFunUI_RefreshPlayerInfo();

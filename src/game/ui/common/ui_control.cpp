@@ -1,26 +1,21 @@
 #include "game/ui/common/ui_control.h"
 
-#include <any>
-
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/events/msg_dispatcher.h"
-#include "framework/lang/lang_module.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
-#include "sdk/core/sdk_tool_manager.h"
 
 namespace Proj_Pvlo::UI {
 
 void UIControl::OnInit() {
-  const auto onChange = [this](const GameFrame::MsgArgs& args) {
-    const auto* window = args.empty() ? nullptr : std::any_cast<GameFrame::BaseUI*>(&args[0]);
-    if (window && (*window)->ClassName() != TipUI::kName) CloseItemInfo();
+  const auto onChange = [this](const GameFrame::BaseUI* window) {
+    if (window->ClassName() != TipUI::kName) CloseItemInfo();
   };
-  opened_ = GameFrame::MsgDispatcher::Subscribe("OpenUI", onChange);
-  closed_ = GameFrame::MsgDispatcher::Subscribe("CloseUI", onChange);
+  opened_ = GameFrame::Msg::OpenUI.Listen(onChange);
+  closed_ = GameFrame::Msg::CloseUI.Listen(onChange);
 }
 
 void UIControl::OnDispose() {
@@ -32,15 +27,14 @@ void UIControl::OnDispose() {
 }
 
 bool UIControl::ShowGameEnter(GamePlayFun gamePlayFun) {
-  if (gamePlayFun == GamePlayFun::SelectLevel) return Open("MainMenu", "MusicInfoUI");
+  if (gamePlayFun == GamePlayFun::SelectLevel) return Screens::Open("MusicInfoUI");
   const GameFunConfig* row = ConfigMgr::Instance().dicGameFun.Find(static_cast<int>(gamePlayFun));
   if (!row) return false;
-  return Open("Activity", row->isActivity ? "GameFunUI" : "GameRewardUI", {gamePlayFun});
+  return Screens::Open(row->isActivity ? "GameFunUI" : "GameRewardUI", {gamePlayFun});
 }
 
 void UIControl::ShowUIRootBG(bool isShow) {
-  auto* loading = Windows().GetUI<LoadingUI>();
-  if (loading && loading->imgRootGO) loading->imgRootGO->SetActive(isShow);
+  Screens::ShowHall(isShow);
 }
 
 void UIControl::ShowTip(const std::string& detail) {
@@ -63,23 +57,6 @@ bool UIControl::IsIPadScreen() {
   constexpr float kLeastRatio = 16 / 9.f - 0.1f;
   const engine::Vec2 screen = engine::Screen::Size();
   return screen.x / screen.y < kLeastRatio;
-}
-
-bool UIControl::Open(const std::string& folder, const std::string& className, GameFrame::UIArgs args) {
-  if (!GameFrame::ScreenRegistry::All().ContainsKey(className)) {
-    const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
-    KRMSDK::SDKToolManager::Instance().ShowToast(lang->Get("Tip.Later"));
-    return false;
-  }
-  if (GameFrame::BaseUI* open = Windows().GetUI(className))
-    open->SetVisible(true);
-  else
-    Windows().Open(folder, className, std::move(args));
-  return true;
-}
-
-bool UIControl::ShowStoreType(StoreType type) {
-  return Open("MainMenu", "Store_Ver1_3_UI", {type});
 }
 
 }  // namespace Proj_Pvlo::UI

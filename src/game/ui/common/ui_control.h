@@ -6,7 +6,7 @@
 #include "engine/base/subscription.h"
 #include "framework/core/modules/control.h"
 #include "game/config/tables/game_define.h"
-#include "game/progress/player/item_const.h"
+#include "game/progress/player/reward_data.h"
 #include "game/ui/common/models.h"
 
 namespace Proj_Pvlo::UI {
@@ -36,10 +36,6 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
     else if (isShow)
       Windows().Show<T>();
   }
-  // Opens a screen by name. False for one that is still to come, which a short tip says.
-  static bool Open(const std::string& folder, const std::string& className, GameFrame::UIArgs args = {});
-  // The store, on one of its pages.
-  static bool ShowStoreType(StoreType type);
 
  private:
   engine::Subscription opened_, closed_;

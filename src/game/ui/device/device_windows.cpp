@@ -5,7 +5,6 @@
 #include "engine/scene/rect_transform.h"
 #include "engine/ui/canvas.h"
 #include "framework/core/modules/game_frame_entry.h"
-#include "game/config/main/mine_game_main.h"
 #include "game/ui/device/device_notes.h"
 #include "game/ui/device/device_page_ui.h"
 #include "game/ui/device/device_purchase_ui.h"
@@ -23,7 +22,8 @@ constexpr int kAboveEverything = 10000;
 
 }  // namespace
 
-DeviceWindows::DeviceWindows(sdk::StandInDevice& device) : device_(device) {
+DeviceWindows::DeviceWindows(sdk::StandInDevice& device, std::function<void(bool)> cover)
+    : device_(device), cover_(std::move(cover)) {
   device_.SetScreens(this);
   KRMSDK::KRMSDKManager::Host().takesBackKey = [this] { return GoBack(); };
 }
@@ -70,9 +70,9 @@ void DeviceWindows::ShowBanner(bool visible) {
 
 void DeviceWindows::Open(std::shared_ptr<DeviceSheet> sheet) {
   std::erase_if(sheets_, [](const auto& old) { return old->HasLeft() && !old->gameObject(); });
-  sheet->onLeave = [this] { MineGameMain::Instance().SetCovered(Topmost() != nullptr); };
+  sheet->onLeave = [this] { cover_(Topmost() != nullptr); };
   sheets_.push_back(sheet);
-  MineGameMain::Instance().SetCovered(true);
+  cover_(true);
   Load(sheet);
 }
 

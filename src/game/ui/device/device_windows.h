@@ -22,8 +22,9 @@ class DeviceView;
 // has no focus, and the back key sends the sheet away.
 class DeviceWindows final : public sdk::DeviceScreens, public engine::Mortal {
  public:
-  // The device must live as long.
-  explicit DeviceWindows(sdk::StandInDevice& device);
+  // The device must live as long. `cover` is told when a sheet comes to lie over the game, and when the last
+  // one has gone.
+  DeviceWindows(sdk::StandInDevice& device, std::function<void(bool)> cover);
   ~DeviceWindows() override;
   DeviceWindows(const DeviceWindows&) = delete;
 
@@ -45,6 +46,7 @@ class DeviceWindows final : public sdk::DeviceScreens, public engine::Mortal {
   bool GoBack();
 
   sdk::StandInDevice& device_;
+  const std::function<void(bool)> cover_;
   engine::Handle<engine::SceneObject> canvas_;
   std::vector<std::shared_ptr<DeviceSheet>>
       sheets_;  // back to front, with those that are still on their way out

@@ -1,8 +1,8 @@
 #include "game/play/audio/notes/level_tone_key.h"
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "game/config/tables/item_tables.h"
 #include "game/play/audio/notes/tone_block_base.h"
+#include "game/play/touch/lines/level_messages.h"
 
 namespace Proj_Pvlo::Audio {
 
@@ -37,7 +37,7 @@ void LevelToneKey::ShowPress(engine::Vec3 touchPos) {
 void LevelToneKey::ShowHit(const ToneBlockBase& block) {
   if (const SkinSceneConfig* skin = Field().Skin())
     Field().ShowEffect(skin->blockHitEid, {TrackX(), 0, 0.1f});
-  GameFrame::MsgDispatcher::SendMessage("Guide_LearningLevel_Break", Judge().PlayTouchDetectType());
+  Msg::Guide_LearningLevel_Break.Send(Judge().PlayTouchDetectType());
   if (perfectLinePS_) perfectLinePS_->Play();
 }
 

@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "engine/scene/scene_object.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/notes/block_disappear.h"
 #include "game/play/audio/notes/block_schedule.h"
 #include "game/play/audio/notes/tone_key_base.h"
+#include "game/play/touch/lines/level_messages.h"
 
 namespace Proj_Pvlo::Audio {
 
@@ -90,7 +90,7 @@ void ToneBlockBase::UpdateTone() {
   }
   if (!isShowGuide_ && field_->IsGuiding() && PosZ() < kGuideZ) {
     isShowGuide_ = true;
-    GameFrame::MsgDispatcher::SendMessage("Guide_Excute_Start");
+    Msg::Guide_Excute_Start.Send();
   }
 }
 

@@ -2,21 +2,20 @@
 
 #include <utility>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
-#include "game/config/main/mine_game_main.h"
+#include "game/config/shared/game_state.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/sound/audio_control.h"
-#include "game/play/level/control/level_screens.h"
 #include "game/play/level/control/play_fun_base.h"
+#include "game/play/level/control/play_mode_base.h"
 #include "game/play/level/media/level_media.h"
 #include "game/play/level/media/shipped_files.h"
-#include "game/play/level/modes/mode_level_play.h"
 #include "game/play/touch/judging/touch_control.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/player/player_control.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
@@ -27,41 +26,16 @@ namespace Proj_Pvlo::Level {
 using Audio::AudioConst;
 using Audio::AudioControl;
 using GameFrame::CLog;
-using GameFrame::MsgDispatcher;
 using GameFrame::Utility::Text;
 using Touch::TouchControl;
 
 namespace {
 
-std::shared_ptr<PlayModeBase> MakeMode(GamePlayMode mode) {
-  switch (mode) {
-    case GamePlayMode::LevelPlay:
-      return std::make_shared<Mode_LevelPlay>();
-    default:
-      return nullptr;
-  }
-}
-
-// Those that take part in a run of the activity, the main one first.
+// Those that take part in a run of the activity, the main one first: what the player does in plain songs also
+// counts for the tasks and the ladder.
 std::vector<GamePlayFun> PlayFunsOf(GamePlayFun playFun) {
-  switch (playFun) {
-    case GamePlayFun::SelectLevel:
-      return {GamePlayFun::SelectLevel, GamePlayFun::BraekLevel, GamePlayFun::DailyTask,
-              GamePlayFun::WeekSTask};
-    case GamePlayFun::BraekLevel:
-    case GamePlayFun::DailyTask:
-    case GamePlayFun::WeekSTask:
-    case GamePlayFun::WorldTour:
-    case GamePlayFun::TopTournament:
-    case GamePlayFun::Offline:
-      return {playFun};
-    default:
-      return {};
-  }
-}
-
-void ShowTip(const char* languageKey) {
-  if (const auto& showTip = LevelControl::Host().showTip) showTip(languageKey);
+  if (playFun != GamePlayFun::SelectLevel) return {playFun};
+  return {playFun, GamePlayFun::BraekLevel, GamePlayFun::DailyTask, GamePlayFun::WeekSTask};
 }
 
 }  // namespace
@@ -70,11 +44,6 @@ LevelControl::LevelControl() {
   ActiveUpdate(false);
 }
 LevelControl::~LevelControl() = default;
-
-LevelHost& LevelControl::Host() {
-  static LevelHost host;
-  return host;
-}
 
 void LevelControl::OnDispose() {
   ActiveUpdate(false);
@@ -108,18 +77,18 @@ void LevelControl::MakePlayFuns() {
 void LevelControl::StartPlayMode(int levelId) {
   if (PlayModeInstance) PlayModeInstance->LevelOver();  // nobody has, when a running level is started anew
   LevelId = levelId;
-  ShowUI("LoadingUI", true);
-  ShowUIRootBG(false);
-  ShowUI("GameEnterUI", false);
+  Screens::Show("LoadingUI", true);
+  Screens::ShowHall(false);
+  Screens::Show("GameEnterUI", false);
   AudioControl::I().BG_PauseToneMusicCustom();
   AudioControl::I().StopToneMusicCustom();
   TouchControl::I().SetLevel(nullptr);
   ActiveUpdate(false);
-  MsgDispatcher::SendMessage("ChapterUI_PlayMusicByLevelId", 0);
+  Msg::ChapterUI_PlayMusicByLevelId.Send(0);
   const GamePlayMode mode = GameDefine::PlayMode();
   KRMSDK::ReportManager::Instance().StartGameModel(GameDefine::GetGamePlayModeName(mode));
 
-  PlayModeInstance = MakeMode(mode);
+  PlayModeInstance = PlayModeRegistry::Make(mode);
   if (!PlayModeInstance) {
     CLog::Error(Text::Format("错误的游戏模式 {0}", mode));
     return LeaveUnloadedLevel();
@@ -143,8 +112,8 @@ void LevelControl::LevelPlayPause(bool isPlay, bool isFirstStart) {
 }
 
 void LevelControl::LevelOver(bool isReport, bool isLevelSuccess) {
-  ShowUIRootBG(true);
-  if (isReport && GameDefine::PlayMode() != GamePlayMode::OfflinePlay) ReportOver(isLevelSuccess);
+  Screens::ShowHall(true);
+  if (isReport && !GameDefine::Mode().isOffline) ReportOver(isLevelSuccess);
   if (PlayModeInstance) PlayModeInstance->LevelOver();
 }
 
@@ -174,9 +143,9 @@ void LevelControl::LeaveUnloadedLevel() {
     Player::PlayerControl::I().ChangeEnergy(energy);
   LevelOver(false, true);
   if (PlayFunBase* main = MainPlayFun()) main->PlayModeExit();
-  ShowUI("MusicInfoUI", true);
-  ShowUI("LoadingUI", false);
-  ShowTip("LoadMusic.Error");
+  Screens::Show("MusicInfoUI", true);
+  Screens::Show("LoadingUI", false);
+  Screens::ShowTip("LoadMusic.Error");
 }
 
 void LevelControl::LoadMusicPlayConfig(int levelId, const std::function<void(const MusicRows&)>& loadOver) {
@@ -206,24 +175,22 @@ engine::Routine LevelControl::Init_Confuse_ZipConfig() {
 }
 
 void LevelControl::LevelsUnpacked() {
-  MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::InitAudioSource);
+  Msg::Loading_ShowLoadingState.Send(LoadingState::InitAudioSource);
   AudioControl::I().BG_PlayMsuic();
-  if (const auto& startRedDots = Host().startRedDots) startRedDots();
   AudioControl::I().InitAudio(AudioConst::GetPlayMode_AudioSourceId(), [] { LoadGameResource(); });
 }
 
 void LevelControl::LoadGameResource() {
-  MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::InitConfuseReader);
-  AudioConst::InitAudioConst();
-  Touch::TouchConst::InitTouchDetectLine();
+  Msg::Loading_ShowLoadingState.Send(LoadingState::InitConfuseReader);
+  Touch::TouchConst::InitFallAndLines();
   using GameFrame::ResLoadHelper;
   ResLoadHelper::LoadAsset("UIAtlas/PublicBtn.spriteatlas", nullptr);
   ResLoadHelper::LoadAsset("UIAtlas/PublicIcon.spriteatlas", nullptr);
   // Only a few menus show the last one; it comes and goes with them.
   auto* atlases = GameFrame::GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
   atlases->SynLoadSpriteAtlas("PublicBG", [](const auto&) {
-    MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::LoadOver);
-    ShowUI("HomeUI", true);
+    Msg::Loading_ShowLoadingState.Send(LoadingState::LoadOver);
+    Screens::Show("HomeUI", true);
   });
 }
 

@@ -17,20 +17,12 @@ namespace Proj_Pvlo::Level {
 class PlayFunBase;
 class PlayModeBase;
 
-// What the level control asks of the rooms above. What is empty does nothing.
-struct LevelHost {
-  std::function<void()> startRedDots;  // once the game's files are there
-  std::function<void(const std::string& languageKey)> showTip;
-};
-
 // Starts, pauses and ends levels. Every screen that plays a level goes through it.
 class LevelControl : public GameFrame::ControlBase<LevelControl> {
  public:
   LevelControl();
   ~LevelControl() override;
   void OnDispose() override;
-
-  static LevelHost& Host();
 
   int LevelId = 0;  // the level being played, or the last one
   std::shared_ptr<PlayModeBase> PlayModeInstance;

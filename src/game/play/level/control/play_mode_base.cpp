@@ -8,6 +8,7 @@
 #include "framework/core/text/clog.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/shared/process_control.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/notes/tone_key_base.h"
@@ -120,7 +121,7 @@ void PlayModeBase::PlayTone(const MusicPlayConfig& musicConfig, float forcePerce
 }
 
 void PlayModeBase::ShowReliveUI() {
-  GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->Open("MainMenu", "ReliveUI");
+  Screens::Open("ReliveUI");
 }
 
 void PlayModeBase::Succeed() {

@@ -10,11 +10,10 @@
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
 #include "engine/prefs/prefs.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/storage/game_path.h"
 #include "framework/core/storage/md5_utils.h"
 #include "framework/core/text/clog.h"
-#include "game/config/main/mine_game_main.h"
+#include "game/config/shared/game_state.h"
 #include "resources/bundles/bundle_names.h"
 
 namespace Proj_Pvlo {
@@ -83,7 +82,7 @@ engine::Routine ZipLevelConfig::InitZipConfig(std::function<void()> unzipOverCal
   if (!archive) {
     CLog::Error("There are no levels: " + path + " can't be read.");
   } else if (!isCurrent) {
-    GameFrame::MsgDispatcher::SendMessage("Loading_ShowLoadingState", LoadingState::UnZipAsset);
+    Msg::Loading_ShowLoadingState.Send(LoadingState::UnZipAsset);
     co_await engine::FrameEnd();
     try {
       Unpack(path, Folder());

@@ -6,21 +6,22 @@
 
 #include <glm/trigonometric.hpp>
 
+#include "engine/base/numbers.h"
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/modules/update_manager.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/shared/level_const.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/notes/level_tone_key.h"
 #include "game/play/level/control/level_control.h"
-#include "game/play/level/control/level_screens.h"
 #include "game/play/touch/judging/touch_control.h"
+#include "game/play/touch/lines/level_messages.h"
 #include "game/progress/skins/skin_const.h"
 #include "resources/loading/res_load_helper.h"
 
@@ -29,7 +30,6 @@ namespace Proj_Pvlo::Level {
 using Audio::AudioConst;
 using engine::SceneObject;
 using engine::Vec3;
-using GameFrame::MsgDispatcher;
 using GameFrame::Utility::Text;
 using Skin::SkinConst;
 using Touch::TouchControl;
@@ -87,8 +87,8 @@ void SongField::LoadLights() {
                        skin_->holdLineHitEid};
   effects_.Load(ids, [this] {
     popup_.Load([this] {
-      sceneFlow_ = LevelPlay_SceneAnimaBase::Make(skin_->sceneAnimaClass);
-      if (!sceneFlow_) return FailLoading("The skin has no scenery.");
+      sceneFlow_ = SceneAnimaRegistry::Make(skin_->sceneAnimaClass);
+      if (!sceneFlow_) return FailLoading("There is no scenery '" + skin_->sceneAnimaClass + "'.");
       sceneFlow_->Init(*skin_, LevelId);
       ResourceLoadOver();
     });
@@ -96,9 +96,7 @@ void SongField::LoadLights() {
 }
 
 void SongField::ResourceLoadOver() {
-  judged_ = MsgDispatcher::Subscribe("Touch_ShowTouchDetect", [this](const GameFrame::MsgArgs& args) {
-    ShowTouchDetect(GameFrame::MsgArg<TouchDetectType>(args, 0));
-  });
+  judged_ = Msg::Touch_ShowTouchDetect.Listen([this](TouchDetectType type) { ShowTouchDetect(type); });
   SceneObject* const camera = SceneObject::Find(SkinConst::Skin_Scene_SceneCamera);
   sceneCamera_ = camera ? camera->Get<engine::Camera>() : nullptr;
   if (!sceneCamera_) return FailLoading("The scene has no camera.");
@@ -208,9 +206,9 @@ void SongField::InitModeInfo() {
   }
   ReloadToneBlocks();
   SetReady();
-  ShowUI("MainUI", true);
-  ShowUI("LevelFunItemUI", true);
-  ShowUI("LoadingUI", false);
+  Screens::Show("MainUI", true);
+  Screens::Show("LevelFunItemUI", true);
+  Screens::Show("LoadingUI", false);
   LevelStart_SDK();
 }
 
@@ -289,7 +287,7 @@ void SongField::SetRunning(bool isRunning) {
 
 void SongField::LevelOver() {
   PlayModeBase::LevelOver();
-  GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->CloseForName("MainUI");
+  Screens::Close("MainUI");
 }
 
 void SongField::ExitLevelMode() {

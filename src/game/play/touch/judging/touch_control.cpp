@@ -4,14 +4,12 @@
 #include <limits>
 #include <utility>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/notes/tone_key_base.h"
 #include "game/play/touch/judging/touch_level.h"
+#include "game/play/touch/lines/level_messages.h"
 
 namespace Proj_Pvlo::Touch {
-
-using GameFrame::MsgDispatcher;
 
 namespace {
 
@@ -72,7 +70,7 @@ void TouchControl::InitLevelTouch(int levelId) {
     for (const auto& [id, row] : rows)
       if (row.time <= fadeStart) levelToneCountOutId_ = id;
   }
-  MsgDispatcher::SendMessage("MainUI_InitLevelInfo");
+  Msg::MainUI_InitLevelInfo.Send();
   FullScore();  // screens ask for grades when the level has gone
 }
 
@@ -101,10 +99,10 @@ void TouchControl::TouchBlock(double posZ, bool isUseItem, const Audio::NoteMome
   }
   if (hitCount_ > levelDataPlaying_.MaxHitCount) {
     levelDataPlaying_.MaxHitCount = hitCount_;
-    MsgDispatcher::SendMessage("Touch_Combo", hitCount_);
+    Msg::Touch_Combo.Send(hitCount_);
   }
   levelDataPlaying_.BestScore += GetScore(hitCount_, playTouchDetectType_);
-  MsgDispatcher::SendMessage("Touch_ShowTouchDetect", playTouchDetectType_);
+  Msg::Touch_ShowTouchDetect.Send(playTouchDetectType_);
   if (levelHP_ < 1) LevelOver();
 }
 
@@ -112,7 +110,7 @@ TouchDetectType TouchControl::TouchPerfect() {
   ChangeLevelHP(GameDefine::GetGameMode_CorrectHP());
   ++hitCount_;
   ++levelDataPlaying_.PerfectCount;
-  MsgDispatcher::SendMessage("Touch_Perfect");
+  Msg::Touch_Perfect.Send();
   return TouchDetectType::Perfect;
 }
 
@@ -121,7 +119,7 @@ TouchDetectType TouchControl::TouchGreat(bool useItem) {
   ChangeLevelHP(GameDefine::GetGameMode_CorrectHP());
   ++hitCount_;
   ++levelDataPlaying_.GreatCount;
-  MsgDispatcher::SendMessage("Touch_Great");
+  Msg::Touch_Great.Send();
   return TouchDetectType::Great;
 }
 
@@ -130,7 +128,7 @@ TouchDetectType TouchControl::TouchGood(bool useItem) {
   ChangeLevelHP(GameDefine::GetGameMode_CorrectHP());
   ++hitCount_;
   ++levelDataPlaying_.GoodCount;
-  MsgDispatcher::SendMessage("Touch_Good");
+  Msg::Touch_Good.Send();
   return TouchDetectType::Good;
 }
 
@@ -139,14 +137,14 @@ TouchDetectType TouchControl::TouchMiss(bool useItem) {
   hitCount_ = 0;
   ++levelDataPlaying_.MissCount;
   ChangeLevelHP(-GameDefine::GetGameMode_MissHP());
-  MsgDispatcher::SendMessage("Touch_Miss");
+  Msg::Touch_Miss.Send();
   return TouchDetectType::Miss;
 }
 
 bool TouchControl::CheckLevelItemTrigger(LevelItemType levelItemType) {
   for (const auto& [productId, item] : LevelItems) {
     if (!item || item->LevelItemType() != levelItemType || !item->TriggerLevelItem()) continue;
-    MsgDispatcher::SendMessage("MainUI_RefreshLevelItem", levelItemType);
+    Msg::MainUI_RefreshLevelItem.Send(levelItemType);
     return true;
   }
   return false;
@@ -205,13 +203,13 @@ void TouchControl::CheckTonePlayOver(int toneId) {
 }
 
 void TouchControl::PlanSuccess() {
-  MsgDispatcher::SendMessage("MainUI_ShowMask", true);
-  MsgDispatcher::SendMessage("MainUI_ClosePause");
+  Msg::MainUI_ShowMask.Send(true);
+  Msg::MainUI_ClosePause.Send();
   successMs_ = LevelMs() + level_->Config().delayTime;
 }
 
 void TouchControl::CallSuccessOff() {
-  if (std::exchange(successMs_, std::nullopt)) MsgDispatcher::SendMessage("MainUI_ShowMask", false);
+  if (std::exchange(successMs_, std::nullopt)) Msg::MainUI_ShowMask.Send(false);
 }
 
 void TouchControl::Updata(float, float) {

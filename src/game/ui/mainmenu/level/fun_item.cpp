@@ -5,9 +5,10 @@
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/note_rows.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
-#include "game/progress/player/item_const.h"
+#include "game/progress/items/item_const.h"
 #include "game/ui/common/tap.h"
 
 namespace Proj_Pvlo::UI {
@@ -15,8 +16,6 @@ namespace Proj_Pvlo::UI {
 namespace {
 
 using Touch::TouchToneType;
-
-constexpr int kChooseSound = 1011;
 
 // What the notes of a level have to offer.
 struct NoteKinds {
@@ -85,7 +84,7 @@ void FunItem::SetData(const GameProductConfig& config) {
 void FunItem::Buy() {
   IsGet = Touch::TouchControl::I().PurchaseLevelProduct(LevelProductConfig->id, 1);
   Refresh();
-  PlaySound(kChooseSound);
+  PlaySound(GameFrame::AudioDefine::change);
 }
 
 void FunItem::Refresh() {

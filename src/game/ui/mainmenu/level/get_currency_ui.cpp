@@ -6,16 +6,16 @@
 #include "framework/core/events/msg_dispatcher.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/progress/items/game_product.h"
+#include "game/progress/items/item_const.h"
 #include "game/progress/items/item_manager.h"
-#include "game/progress/player/item_const.h"
-#include "game/progress/player/player_manager.h"
 #include "game/ui/common/models.h"
 #include "game/ui/common/tap.h"
 #include "game/ui/common/ui_control.h"
 #include "sdk/core/sdk_tool_manager.h"
-#include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -101,27 +101,15 @@ void GetCurrencyUI::GetCurrencyUI_RefreshStoneAdLimit() {
 void GetCurrencyUI::ADGetCurrency(int productId) {
   const GameProductConfig* config = ConfigMgr::Instance().dicGameProduct.Find(productId);
   const auto product = config ? ItemConst::GetProduct(*config, 1) : nullptr;
-  if (!product) return;
-  product->Buy();
-  product->GameItem->Use();
-
-  auto& reports = KRMSDK::ReportManager::Instance();
-  const auto got = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::item_get>();
-  got->item_id = config->itemId;
-  got->item_number = config->itemCount;
-  got->item_count = Model<Player::PlayerManager>().ItemCount(config->itemId);
-  got->activity_name = "shop";
-  got->activity_mode = std::to_string(config->storeType);
-  got->activity_param = std::to_string(config->id);
-  reports.NewReport_item_get(got);
+  if (product) product->BuyAndUse();
 }
 
 void GetCurrencyUI::btnGoStore_Click() {
-  if (UIControl::ShowStoreType(storeType)) CloseSelf();
+  if (Screens::OpenStore(storeType)) CloseSelf();
 }
 
 void GetCurrencyUI::Leave() {
-  PlaySound(AudioDefine::close);
+  PlaySound(GameFrame::AudioDefine::close);
   CloseSelf();
 }
 

@@ -2,21 +2,17 @@
 
 #include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/text/text.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
+#include "game/play/touch/lines/level_messages.h"
 #include "game/ui/common/tap.h"
 #include "game/ui/common/ui_control.h"
 #include "game/ui/mainmenu/level/fun_item.h"
 
 namespace Proj_Pvlo::UI {
-
-namespace {
-
-constexpr int kPanelEffect = 1501;
-
-}  // namespace
 
 LevelFunItemUI::LevelFunItemUI() {
   UINode = GameFrame::EUINode::UIWindow;
@@ -31,14 +27,14 @@ void LevelFunItemUI::Awake() {
   UIControl::I().ShowTopUserInfoUI(true);
   btnClose->clicked.Add(this, [this] { Start(); });
   btnStart->clicked.Add(this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     Start();
   });
   btnMusicRateUp->clicked.Add(this, [this] { ChangeRate(true); });
   btnMusicRateDown->clicked.Add(this, [this] { ChangeRate(false); });
   ShowRate();
   InitItems();
-  effect_bg_id.Show(kPanelEffect, objLevelPat.Get());
+  effect_bg_id.Show(GameFrame::UiEffect::PanelGlow, objLevelPat.Get());
 }
 
 void LevelFunItemUI::ShowRate() {
@@ -47,7 +43,7 @@ void LevelFunItemUI::ShowRate() {
 }
 
 void LevelFunItemUI::ChangeRate(bool isUp) {
-  PlaySound(AudioDefine::click);
+  PlaySound(GameFrame::AudioDefine::click);
   Touch::TouchControl::I().ChangeLevelPlayRate(isUp);
   ShowRate();
 }
@@ -81,7 +77,7 @@ void LevelFunItemUI::Dispose() {
   BaseUI::Dispose();
   // Not when the screen goes with everything else, as when the player changes the account.
   if (!starts_) return;
-  GameFrame::MsgDispatcher::SendMessage("MainUI_InitLevelItem");
+  Msg::MainUI_InitLevelItem.Send();
   Level::LevelControl::I().LevelStart();
 }
 

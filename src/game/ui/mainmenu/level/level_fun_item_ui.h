@@ -5,8 +5,8 @@
 
 #include "engine/base/subscription.h"
 #include "engine/ui/controls.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
-#include "game/ui/common/shown_effect.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -38,7 +38,7 @@ class LevelFunItemUI : public GameFrame::BaseUI {
   GameFrame::ObjectPart objLevelPat{this, "objLevelPat"};
 
   std::vector<std::shared_ptr<FunItem>> funitems;
-  ShownEffect effect_bg_id;
+  GameFrame::ShownEffect effect_bg_id;
   engine::Subscription rate_;
   bool starts_ = false;
 };

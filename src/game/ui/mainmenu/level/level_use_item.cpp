@@ -6,15 +6,10 @@
 #include "framework/effects/effect_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/touch/judging/touch_control.h"
 
 namespace Proj_Pvlo::UI {
-
-namespace {
-
-constexpr int UI_Main_UseItem = 1301;
-
-}  // namespace
 
 void LevelUseItem::SetData(int productId) {
   productId_ = productId;
@@ -35,7 +30,7 @@ void LevelUseItem::Refresh() {
 }
 
 void LevelUseItem::Use() {
-  GameFrame::GameFrameEntry::GetModule<GameFrame::EffectModule>()->Show(UI_Main_UseItem, gameObject());
+  ShowEffect(GameFrame::UiEffect::UseItem, gameObject());
   Refresh();
 }
 

@@ -9,6 +9,7 @@
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
@@ -30,7 +31,6 @@ using GameFrame::UpdateManager;
 using Level::LevelControl;
 using Touch::TouchControl;
 
-constexpr int kCountInSound = 1006;
 constexpr float kLowHealth = 0.3f;
 constexpr float kRingSeconds = 0.2f;
 const engine::Color kMet = engine::Color::Hex("34FF8F"), kNotMet = engine::Color::Hex("FF3434");
@@ -52,7 +52,7 @@ void MainUI::Awake() {
   sliderLevelPro->SetValue(0);
   objReady->SetActive(false);
   btnPause->clicked.Add(this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     Pause();
   });
   InitLevelInfo();
@@ -108,17 +108,13 @@ void MainUI::InitLevelInfo() {
 }
 
 void MainUI::ShowModeParts() {
-  const GamePlayMode mode = GameDefine::PlayMode();
-  if (mode == GamePlayMode::Func) {
-    btnPause.Object()->SetActive(false);
-    textScore.Object()->SetActive(false);
-  }
-  const bool judges = mode == GamePlayMode::LevelPlay || mode == GamePlayMode::MusicPlay;
-  if (judges || mode == GamePlayMode::PausePlay)
-    for (engine::SceneObject* part : {objPlayDetect.Object(), textHP.Object()->Parent(), textScore.Object()})
-      part->SetActive(judges);
+  const PlayModeTraits mode = GameDefine::Mode();
+  btnPause.Object()->SetActive(!mode.isLesson);
+  textScore.Object()->SetActive(mode.judges && !mode.isLesson);
+  objPlayDetect->SetActive(mode.judges);
+  textHP.Object()->Parent()->SetActive(mode.judges);
   // In the others the song's name stays, in the place of the progress.
-  sliderLevelPro.Object()->SetActive(judges || mode == GamePlayMode::OfflinePlay);
+  sliderLevelPro.Object()->SetActive(mode.isSong);
 }
 
 void MainUI::ShowLevelName() {
@@ -154,7 +150,7 @@ void MainUI::RefreshProgress() {
 }
 
 void MainUI::ShowStartReady() {
-  PlaySound(kCountInSound);
+  PlaySound(GameFrame::AudioDefine::countIn);
   readyTimer = static_cast<float>(Audio::AudioConst::LevelStartTime / 1000);
   shownNumber_ = 0;
   if (!ready_) ready_ = UpdateManager::EveryFrame([this] { UpdateReady(); });
@@ -211,8 +207,8 @@ void MainUI::Pause() {
 
 void MainUI::OnFocus(bool isLost) {
   auto& touch = TouchControl::I();
-  if (!isLost || GameDefine::PlayMode() == GamePlayMode::Func || !touch.ActiveUpdate()) return;
-  if (GameDefine::PlayMode() == GamePlayMode::PausePlay) touch.ActiveUpdate(false);
+  if (!isLost || GameDefine::Mode().isLesson || !touch.ActiveUpdate()) return;
+  if (GameDefine::Mode().waits) touch.ActiveUpdate(false);
   Pause();
 }
 

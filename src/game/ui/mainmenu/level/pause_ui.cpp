@@ -1,6 +1,7 @@
 #include "game/ui/mainmenu/level/pause_ui.h"
 
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
@@ -10,12 +11,6 @@
 namespace Proj_Pvlo::UI {
 
 using Level::LevelControl;
-
-namespace {
-
-constexpr int kPauseEffect = 1701;
-
-}  // namespace
 
 PauseUI::PauseUI() {
   UINode = GameFrame::EUINode::UIWindow;
@@ -33,7 +28,7 @@ void PauseUI::OpenLater() {
   btnStart->clicked.Add(this, [this] { btnStart_Click(); });
   btnRestart->clicked.Add(this, [this] { btnRestart_Click(); });
   btnBackChapter->clicked.Add(this, [this] { btnBackChapter_Click(); });
-  effect_screen_id.Show(kPauseEffect, gameObject());
+  effect_screen_id.Show(GameFrame::UiEffect::PauseMotes, gameObject());
 }
 
 void PauseUI::CloseBefore() {
@@ -44,13 +39,13 @@ void PauseUI::CloseBefore() {
 }
 
 void PauseUI::btnStart_Click() {
-  PlaySound(AudioDefine::click);
+  PlaySound(GameFrame::AudioDefine::click);
   LevelControl::I().LevelPlayPause(true, false);
   CloseSelf();
 }
 
 void PauseUI::btnRestart_Click() {
-  PlaySound(AudioDefine::click);
+  PlaySound(GameFrame::AudioDefine::click);
   auto& control = LevelControl::I();
   control.GameStart(control.MainPlayFun()->PlayFunId(), [this] {
     LevelControl::I().LevelOver(false, true);
@@ -59,7 +54,7 @@ void PauseUI::btnRestart_Click() {
 }
 
 void PauseUI::btnBackChapter_Click() {
-  PlaySound(AudioDefine::click);
+  PlaySound(GameFrame::AudioDefine::click);
   Audio::AudioControl::I().BG_PlayMsuic();
   auto& control = LevelControl::I();
   control.LevelOver(false, true);

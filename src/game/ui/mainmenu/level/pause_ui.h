@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/controls.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
-#include "game/ui/common/shown_effect.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -22,7 +22,7 @@ class PauseUI : public GameFrame::BaseUI {
   GameFrame::Part<engine::Button> btnStart{this, "btnStart"};
   GameFrame::Part<engine::Button> btnRestart{this, "btnRestart"};
   GameFrame::Part<engine::Button> btnBackChapter{this, "btnBackChapter"};
-  ShownEffect effect_screen_id;
+  GameFrame::ShownEffect effect_screen_id;
 };
 
 }  // namespace Proj_Pvlo::UI

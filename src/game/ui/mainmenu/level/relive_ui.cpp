@@ -4,14 +4,14 @@
 
 #include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
-#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/player/player_control.h"
+#include "game/ui/common/lamp_smoke.h"
 #include "game/ui/common/tap.h"
-#include "game/ui/mainmenu/result/lamp_smoke.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -53,7 +53,7 @@ void ReliveUI::Awake() {
   btnStoneRelive->clicked.Add(this, [this] { Relive(ReliveType::Stone); });
   reveal_ = engine::StartRoutine(this, ShowForgive(this));
   ReliveUI_RefreshPlayerCurrency();
-  ShowLampSmoke(effect_id, objTop.Get());
+  ShowLampSmoke(*this, objTop.Get());
 }
 
 void ReliveUI::ReliveUI_RefreshPlayerCurrency() {
@@ -87,17 +87,12 @@ engine::Routine ReliveUI::ShowForgive(ReliveUI* self) {
 }
 
 void ReliveUI::Relive(ReliveType type) {
-  PlaySound(AudioDefine::click);
-  const bool isGold = type == ReliveType::Gold;
-  const bool canPay = isGold ? PlayerControl::I().CheckGold(TouchControl::I().GetReliveGoldCost())
-                             : PlayerControl::I().CheckStone(StonePrice());
-  if (!canPay) return Screens::OpenGetCurrency(isGold ? StoreType::GoldStore : StoreType::StoneStore);
-  TouchControl::I().LevelRelive(type);
-  CloseSelf();
+  PlaySound(GameFrame::AudioDefine::click);
+  if (TouchControl::I().LevelRelive(type)) CloseSelf();
 }
 
 void ReliveUI::GameOver() {
-  PlaySound(AudioDefine::click);
+  PlaySound(GameFrame::AudioDefine::click);
   auto& control = Level::LevelControl::I();
   control.MainPlayFun()->PlayModeOver();
   control.LevelOver(true, false);
@@ -106,7 +101,6 @@ void ReliveUI::GameOver() {
 
 void ReliveUI::CloseBefore() {
   BaseUI::CloseBefore();
-  effect_id.Close();
   reveal_.Stop();
 }
 

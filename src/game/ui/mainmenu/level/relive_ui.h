@@ -2,9 +2,9 @@
 
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
-#include "game/play/touch/lines/touch_const.h"
-#include "game/ui/common/shown_effect.h"
+#include "game/play/audio/fall/note_types.h"
 #include "sdk/ads/ui_video_btn.h"
 
 namespace Proj_Pvlo::UI {
@@ -34,7 +34,6 @@ class ReliveUI : public GameFrame::BaseUI {
   GameFrame::Part<engine::CanvasGroup> imgShowInfo{this, "imgShowInfo"};
 
   engine::RoutineRef reveal_;
-  ShownEffect effect_id;
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -5,11 +5,12 @@
 
 #include "engine/tween/tween.h"
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_mode_base.h"
+#include "game/ui/common/lamp_smoke.h"
 #include "game/ui/common/models.h"
 #include "game/ui/common/tap.h"
-#include "game/ui/mainmenu/result/lamp_smoke.h"
 #include "game/ui/mainmenu/result/played_level.h"
 
 namespace Proj_Pvlo::UI {
@@ -26,8 +27,8 @@ void GameOverBase::Awake() {
   textMusicName->SetText(PlayedLevel().Title());
   ShowProgress();
   Windows().CloseForName("ReliveUI");
-  PlaySound(AudioDefine::defeat);
-  ShowLampSmoke(effect_id, top.Get());
+  PlaySound(GameFrame::AudioDefine::defeat);
+  ShowLampSmoke(*this, top.Get());
 }
 
 void GameOverBase::ShowProgress() {
@@ -43,11 +44,11 @@ void GameOverBase::ShowProgress() {
 void GameOverBase::OpenLater() {
   BaseUI::OpenLater();
   btnRestart->clicked.Add(this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     LevelControl::I().GameStart(RestartId(), [this] { CloseSelf(); });
   });
   btnBackChapter->clicked.Add(this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     GoBack();
     CloseSelf();
   });

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/controls.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
-#include "game/ui/common/shown_effect.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -30,7 +30,6 @@ class GameOverBase : public GameFrame::BaseUI {
   GameFrame::Part<engine::Button> btnRestart{this, "btnRestart"};
   GameFrame::Part<engine::Text> textMusicName{this, "textMusicName"};
   GameFrame::ObjectPart top{this, "top"};
-  ShownEffect effect_id;
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -10,6 +10,7 @@
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"
@@ -27,14 +28,8 @@ namespace {
 using Level::LevelControl;
 using Player::PlayerControl;
 
-constexpr int kMarkSound = 1001, kResultSound = 1005, kGradeSound = 1009, kCountSound = 1010;
-constexpr int kGradeEffect = 1401, kMarkEffect = 2043;
 constexpr float textAnimaTime = 0.6f;         // seconds of a long count
 constexpr float scoreAnimaTime = 0.8333333f;  // from the first count to the marks
-
-void ShowEffect(int id, engine::SceneObject* parent) {
-  GameFrame::GameFrameEntry::GetModule<GameFrame::EffectModule>()->Show(id, parent);
-}
 
 }  // namespace
 
@@ -46,7 +41,7 @@ SettleBase::SettleBase(const char* difficultIcon, const char* difficultText)
 }
 
 void SettleBase::Awake() {
-  PlaySound(kResultSound);
+  PlaySound(GameFrame::AudioDefine::result);
   playerLevelData = Touch::TouchControl::I().LevelDataPlaying().Clone();
   levelAchieves =
       AchieveControl::I().ReachAchievement(static_cast<int>(AchieveModule::Level), playerLevelData);
@@ -98,8 +93,8 @@ engine::Routine SettleBase::LoadEffect(SettleBase* self) {
   grade->SetLocalScale(kFallScale);
   self->objGradeLight->alpha = self->objGradeSparks->alpha = 0;
   co_await engine::Seconds(0.3);
-  ShowEffect(kGradeEffect, grade->Parent());
-  PlaySound(kGradeSound);
+  self->ShowEffect(GameFrame::UiEffect::GradeStamp, grade->Parent());
+  PlaySound(GameFrame::AudioDefine::grade);
   co_await engine::Seconds(0.2);
   engine::AnimateValue<float>(self, kFallScale, 1, kFallSeconds, [grade](float scale) {
     grade->SetLocalScale(scale);
@@ -132,12 +127,12 @@ void SettleBase::CountUp(engine::Text* text, std::string sign, int value, float 
 }
 
 void SettleBase::ShowBestScore() {
-  PlaySound(kCountSound);
+  PlaySound(GameFrame::AudioDefine::counting);
   CountUp(textScore.Get(), "", playerLevelData.BestScore, textAnimaTime, &SettleBase::ShowMaxHitCount);
 }
 
 void SettleBase::ShowMaxHitCount() {
-  PlaySound(kCountSound);
+  PlaySound(GameFrame::AudioDefine::counting);
   const bool hasExp = static_cast<bool>(textGetExp);
   CountUp(textHitCount.Get(), "", playerLevelData.MaxHitCount, hasExp ? textAnimaTime / 2 : textAnimaTime,
           hasExp ? &SettleBase::ShowExp : &SettleBase::ShowGold);
@@ -148,7 +143,7 @@ void SettleBase::ShowExp() {
 }
 
 void SettleBase::ShowGold() {
-  if (!textGetExp) PlaySound(kCountSound);
+  if (!textGetExp) PlaySound(GameFrame::AudioDefine::counting);
   CountUp(textGetGold.Get(), "+", PlayerControl::I().GetSettle_Gold(), textAnimaTime, nullptr);
 }
 
@@ -169,7 +164,7 @@ engine::Routine SettleBase::InitLevelAchieve(SettleBase* self) {
   const auto marks = self->MarksToShow();
   for (const AchieveBase* achieve : marks) {
     const bool isScore = achieve->Config.id == AchieveConst::Level_BreakScore;
-    PlaySound(kMarkSound);
+    PlaySound(GameFrame::AudioDefine::badge);
     self->ShowMark(isScore ? self->objNewScore.Get() : self->objAllCombo.Get(), *achieve);
     co_await engine::Seconds(0.4);
   }
@@ -180,17 +175,18 @@ void SettleBase::ShowMark(engine::SceneObject* mark, const AchieveBase& achieve)
   auto* const words = mark->GetBelow<engine::Text>(true);
   words->SetText(GameFrame::Lang{achieve.Config.detail}.Value());
   mark->SetActive(true);
-  ShowEffect(kMarkEffect, words->Object());  // beside the words it would take part in their row
+  ShowEffect(GameFrame::UiEffect::MarkBurst,
+             words->Object());  // beside the words it would take part in their row
 }
 
 void SettleBase::BindButtons() {
   btnRestart->clicked.Add(this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     StartLevel(RestartId());
   });
   btnBackChapter->clicked.Add(this, [this] { Leave(); });
   btnHelp->clicked.Add(this, [] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     Windows().Show<SettleHelpUI>();
   });
   EnableButtons(true);
@@ -205,7 +201,7 @@ int SettleBase::RestartId() const {
 }
 
 void SettleBase::Leave() {
-  PlaySound(AudioDefine::click);
+  PlaySound(GameFrame::AudioDefine::click);
   GoBack();
   CloseSelf();
 }

@@ -10,6 +10,7 @@
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/ui/common/tap.h"
 
 namespace Proj_Pvlo::UI {
@@ -26,7 +27,7 @@ void SettleHelpUI::Awake() {
   AddTap(imgMask.Get(), this, [this] { CloseSelf(); });
   btnClose->clicked.Add(this, [this] {
     CloseSelf();
-    PlaySound(AudioDefine::close);
+    PlaySound(GameFrame::AudioDefine::close);
   });
   ShowShares();
   ShowScores();

@@ -2,6 +2,7 @@
 
 #include "game/config/tables/game_define.h"
 #include "game/config/tables/music_tables.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/models.h"
@@ -13,11 +14,11 @@ namespace Proj_Pvlo::UI {
 void SettleUI::InitSettleInfo() {
   SettleBase::InitSettleInfo();
   const PlayedLevel played;
-  btnRestart.Object()->SetActive(played.level.playMode != 0);
-  const GamePlayMode mode = GameDefine::PlayMode();
-  objDetect->SetActive(mode != GamePlayMode::PausePlay);
+  const PlayModeTraits mode = GameDefine::Mode();
+  btnRestart.Object()->SetActive(!mode.isLesson);
+  objDetect->SetActive(mode.judges);
   next_.Hide();
-  if (mode != GamePlayMode::LevelPlay && mode != GamePlayMode::MusicPlay) return;
+  if (!mode.isSong || mode.isOffline) return;
   const auto songs = Model<Player::PlayerManager>().GetRecommendMusic(1, played.music.id);
   if (songs.empty()) return;
   Recommend = songs.front();
@@ -28,7 +29,7 @@ void SettleUI::BindButtons() {
   SettleBase::BindButtons();
   if (!Recommend) return;
   next_.AddTap(this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     if (Audio::AudioConst::OpenMusicInfoUIWithMusicId)
       Audio::AudioConst::OpenMusicInfoUIWithMusicId(Recommend->id);
     CloseSelf();

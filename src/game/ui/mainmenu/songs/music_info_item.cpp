@@ -2,11 +2,12 @@
 
 #include <utility>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/media/shipped_files.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
@@ -20,8 +21,6 @@ namespace Proj_Pvlo::UI {
 using Audio::AudioControl;
 
 namespace {
-
-constexpr int kPlayingEffect = 2021;
 
 const MusicConfig& Song(int musicId) {
   return ConfigMgr::Instance().dicMusic.At(musicId);
@@ -96,13 +95,13 @@ void MusicInfoItem::IsInPlay(bool isPlay) {
   objInPlay->SetActive(isPlay);
   objLock->SetActive(!isPlay && !isUnlock_);
   if (isPlay && !effect_playSound.Get())
-    effect_playSound.Show(kPlayingEffect, imgMusicIcon->Object()->Parent());
+    effect_playSound.Show(GameFrame::UiEffect::PlayingBars, imgMusicIcon->Object()->Parent());
   else if (!isPlay)
     effect_playSound.Close();
 }
 
 void MusicInfoItem::Select() {
-  PlaySound(AudioDefine::click);
+  PlaySound(GameFrame::AudioDefine::click);
   if (auto* screen = Windows().GetUI<MusicInfoUI>()) screen->SelectMusic(musicId_);
 }
 
@@ -123,7 +122,7 @@ void MusicInfoItem::PlayPuaseMusic() {
     return ShowToast("Download.Loading");
   }
   IsInPlay(true);
-  GameFrame::MsgDispatcher::SendMessage("ChapterUI_PlayMusicByLevelId", musicId_);
+  Msg::ChapterUI_PlayMusicByLevelId.Send(musicId_);
 }
 
 void MusicInfoItem::LoadMusicOver() {

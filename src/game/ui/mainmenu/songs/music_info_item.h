@@ -3,8 +3,8 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_item.h"
-#include "game/ui/common/shown_effect.h"
 #include "game/ui/common/song_cover.h"
 #include "game/ui/common/song_tags.h"
 
@@ -49,7 +49,7 @@ class MusicInfoItem : public GameFrame::BaseItem {
   bool isAwaited_ = false;  // the player asked for a preview that is still on its way
   SongCover cover_;
   SongTags musicUserTags;
-  ShownEffect effect_playSound;
+  GameFrame::ShownEffect effect_playSound;
   engine::Tween fadeIn_;
 };
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/ui/controls.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_item.h"
 #include "game/config/tables/music_tables.h"
-#include "game/ui/common/shown_effect.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -35,7 +35,7 @@ class MusicInfoUI_LevelItem : public GameFrame::BaseItem {
   GameFrame::Part<engine::Button> objLevelLock{this, "objLevelLock"};
 
   int difficultId_ = 0, levelId_ = 0;
-  ShownEffect effect_playBtn_id, effect_settle_id;
+  GameFrame::ShownEffect effect_playBtn_id, effect_settle_id;
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -8,9 +8,12 @@
 #include "framework/core/events/msg_dispatcher.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
+#include "game/progress/items/item_const.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/user/user_info_manager.h"
@@ -19,18 +22,11 @@
 #include "game/ui/mainmenu/songs/music_info_item.h"
 #include "game/ui/mainmenu/songs/music_info_level_item.h"
 #include "game/ui/mainmenu/songs/music_type_tag.h"
-#include "game/ui/mainmenu/title/home_ui.h"
 
 namespace Proj_Pvlo::UI {
 
 using Audio::AudioControl;
 using GameFrame::MsgDispatcher;
-
-namespace {
-
-constexpr int kBackgroundEffect = 2000, kVideoEffect = 2023, kActivityEffect = 2044, kSkinEffect = 2045;
-
-}  // namespace
 
 MusicInfoUI::MusicInfoUI() {
   OpenAnim = GameFrame::EUIAnim::FadeIn;
@@ -46,13 +42,12 @@ void MusicInfoUI::Awake() {
   BindUnlockWays();
   scvMusicList->Init([this](engine::SceneObject* cell, int position) { FillRow(cell, position); });
   InitMusicTag1();
-  effect_bg_id.Show(kBackgroundEffect, imgBG.Object());
-  effect_ad_id.Show(kVideoEffect, objLockTypesList->Child(5));
-  effect_activiy_id.Show(kActivityEffect, imgActivity.Object());
-  effect_skin_id.Show(kSkinEffect, btnSkinScene.Object());
+  effect_bg_id.Show(GameFrame::UiEffect::HallLight, imgBG.Object());
+  effect_ad_id.Show(GameFrame::UiEffect::AdvertGlow, objLockTypesList->Child(5));
+  effect_activiy_id.Show(GameFrame::UiEffect::ActivityRing, imgActivity.Object());
+  effect_skin_id.Show(GameFrame::UiEffect::SkinButtonRing, btnSkinScene.Object());
   UserInfo_RefreshUserInfo();
-  if (!GameDefine::IsShowPopupReward && GameFrame::ScreenRegistry::All().ContainsKey("PopupRewardUI"))
-    Windows().Open("MainMenu", "PopupRewardUI");
+  if (!GameDefine::IsShowPopupReward && Screens::Exists("PopupRewardUI")) Screens::Open("PopupRewardUI");
   SearchInf->changed.Add(this, [this](const std::string&) { RefreshMusicList(); });
 }
 
@@ -72,7 +67,7 @@ void MusicInfoUI::Listen() {
 void MusicInfoUI::BindButtons() {
   const auto tap = [this](engine::SceneObject* object, std::function<void()> action) {
     AddTap(object, this, [action = std::move(action)] {
-      PlaySound(AudioDefine::click);
+      PlaySound(GameFrame::AudioDefine::click);
       action();
     });
   };
@@ -80,27 +75,24 @@ void MusicInfoUI::BindButtons() {
     if (UIControl::I().ShowGameEnter(playFun)) CloseSelf();
   };
   AddTap(btnBack.Object(), this, [this] {
-    PlaySound(AudioDefine::close);
+    PlaySound(GameFrame::AudioDefine::close);
     PlayMusicCustom(0);
     // Until there is an entry hall the way back leads to the title.
-    if (GameFrame::ScreenRegistry::All().ContainsKey("GameEnterUI"))
-      UIControl::Open("Activity", "GameEnterUI");
-    else
-      UIControl::ShowUI<HomeUI>(true);
+    Screens::Show(Screens::Exists("GameEnterUI") ? "GameEnterUI" : "HomeUI", true);
     CloseSelf();
   });
   const auto activity = [enter] { enter(static_cast<GamePlayFun>(GameDefine::TopActivity())); };
   tap(btnActivity.Object(), activity);
   tap(imgActivity.Object(), activity);
   tap(btnReward.Object(), [enter] { enter(static_cast<GamePlayFun>(GameDefine::TopReward())); });
-  tap(btnSubscribe.Object(), [] { UIControl::Open("MainMenu", "Subscribe_AdvanceVerUI"); });
+  tap(btnSubscribe.Object(), [] { Screens::Open("Subscribe_AdvanceVerUI"); });
   tap(btnSkinScene.Object(), [this] {
-    UIControl::Open("MainMenu", "Skin_SceneUI");
+    Screens::Open("Skin_SceneUI");
     PlayMusicCustom(0);
   });
-  tap(BtnSKinScene.Object(), [] { UIControl::Open("MainMenu", "Skin_SceneUI"); });
+  tap(BtnSKinScene.Object(), [] { Screens::Open("Skin_SceneUI"); });
   tap(imgUserFrameIcon.Object(), [this] {
-    if (UIControl::Open("User", "UserInfoUI")) SetVisible(false);
+    if (Screens::Open("UserInfoUI")) SetVisible(false);
   });
   tap(imgCollection.Object(), [this] {
     Model<Player::PlayerManager>().CollectMusic(selectMusicId_);
@@ -252,8 +244,7 @@ void MusicInfoUI::SelectMusicLevel(int levelId) {
   GameDefine::PlayFun = GamePlayFun::SelectLevel;
   GameDefine::SetPlayMode(static_cast<GamePlayMode>(level->playMode));
   Level::LevelControl::I().GameStart(levelId, [self = engine::Handle<MusicInfoUI>(this)] {
-    constexpr int kLevelStart = 1008;
-    PlaySound(kLevelStart);
+    PlaySound(GameFrame::AudioDefine::levelStart);
     UIControl::I().ShowTopUserInfoUI(false);
     if (self) self->CloseSelf();
   });

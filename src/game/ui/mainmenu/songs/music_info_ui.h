@@ -7,8 +7,8 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/recycle_list.h"
 #include "framework/core/data/ordered_map.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
-#include "game/ui/common/shown_effect.h"
 #include "game/ui/common/song_cover.h"
 #include "game/ui/common/song_tags.h"
 #include "game/ui/mainmenu/songs/song_search.h"
@@ -115,7 +115,7 @@ class MusicInfoUI : public GameFrame::BaseUI {
   std::string curSearchText;
   SongCover cover_;
   SongTags musicUserTags;
-  ShownEffect effect_bg_id, effect_ad_id, effect_activiy_id, effect_skin_id;
+  GameFrame::ShownEffect effect_bg_id, effect_ad_id, effect_activiy_id, effect_skin_id;
   engine::Subscription events_[4];
 };
 

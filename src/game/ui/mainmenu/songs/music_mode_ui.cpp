@@ -8,6 +8,7 @@
 #include "framework/core/events/msg_dispatcher.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/level_looks.h"
@@ -33,14 +34,13 @@ engine::Tween Slide(engine::SceneObject* object, Vec2 from, Vec2 to) {
 }  // namespace
 
 void GameModeItem::Awake() {
-  constexpr int kSelectionEffect = 1802;
   normalPos = objModeinfoPat->Rect()->AnchoredPosition();
   AddTap(gameObject(), this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     if (auto* screen = Windows().GetUI<MusicModeUI>()) screen->SelectGameMode(gameModeId_);
   });
   imgSelectBorder->SetActive(false);
-  effect_select_id.Show(kSelectionEffect, imgSelect.Get());
+  effect_select_id.Show(GameFrame::UiEffect::CardGlow, imgSelect.Get());
 }
 
 void GameModeItem::SetData(int playModeId) {
@@ -69,8 +69,7 @@ void GameModeItem::Dispose() {
 
 void MusicGameModeDifficultItem::Awake() {
   AddTap(imgBg.Object(), this, [this] {
-    constexpr int kLevelStart = 1008;
-    PlaySound(kLevelStart);
+    PlaySound(GameFrame::AudioDefine::levelStart);
     if (auto* screen = Windows().GetUI<MusicModeUI>()) screen->SelectMusicLevel(levelId_);
   });
 }
@@ -93,15 +92,14 @@ MusicModeUI::MusicModeUI() {
 }
 
 void MusicModeUI::Awake() {
-  constexpr int kTitleEffect = 1801;
   musicId_ = GetArg<int>();
   objDifficultList_NormalPos = objDifficultList->Rect()->AnchoredPosition();
   AddTap(btnBack.Object(), this, [this] {
-    PlaySound(AudioDefine::close);
+    PlaySound(GameFrame::AudioDefine::close);
     CloseSelf();
   });
   AddTap(btnCollection.Object(), this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     Model<Player::PlayerManager>().CollectMusic(musicId_);
     ShowCollection();
   });
@@ -110,7 +108,7 @@ void MusicModeUI::Awake() {
   ShowCollection();
   InitGameModes();
   changed_ = GameFrame::MsgDispatcher::Subscribe("ChapterUI_RefreshLevelMusics", [this] { ShowLevels(); });
-  effect_title_Id.Show(kTitleEffect, textMusicName.Object());
+  effect_title_Id.Show(GameFrame::UiEffect::SongTitleGlow, textMusicName.Object());
 }
 
 void MusicModeUI::ShowCollection() {

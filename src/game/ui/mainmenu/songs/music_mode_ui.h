@@ -6,10 +6,10 @@
 #include "engine/base/subscription.h"
 #include "engine/ui/controls.h"
 #include "framework/core/data/ordered_map.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_item.h"
 #include "framework/ui/base_ui.h"
 #include "game/config/tables/music_tables.h"
-#include "game/ui/common/shown_effect.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -33,7 +33,7 @@ class GameModeItem : public GameFrame::BaseItem {
   int gameModeId_ = 0;
   engine::Vec2 normalPos{0};
   engine::Tween move_;
-  ShownEffect effect_select_id;
+  GameFrame::ShownEffect effect_select_id;
 };
 
 // A level of the song in the chosen mode.
@@ -84,7 +84,7 @@ class MusicModeUI : public GameFrame::BaseUI {
   GameFrame::OrderedMap<int, std::shared_ptr<GameModeItem>> gameModeItems;
   std::vector<std::shared_ptr<MusicGameModeDifficultItem>> musicDifficultItems;
   engine::Vec2 objDifficultList_NormalPos{0};
-  ShownEffect effect_title_Id;
+  GameFrame::ShownEffect effect_title_Id;
   engine::Subscription changed_;
 };
 

@@ -9,6 +9,7 @@
 #include "game/config/shared/level_const.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/progress/player/level_manager.h"
 #include "game/ui/common/models.h"
 #include "game/ui/common/tap.h"
@@ -27,12 +28,11 @@ const Color kSelected{1, 1, 1, 1};
 }  // namespace
 
 void MusicTypeTag1Item::Awake() {
-  constexpr int kSelectionEffect = 2001;
   AddTap(gameObject(), this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     if (auto* screen = Windows().GetUI<MusicInfoUI>()) screen->SelectTag1(tagId_);
   });
-  effect_tag_id.Show(kSelectionEffect, imgSelect.Get());
+  effect_tag_id.Show(GameFrame::UiEffect::TabGlow, imgSelect.Get());
 }
 
 void MusicTypeTag1Item::SetData(int tagId) {
@@ -57,7 +57,7 @@ void MusicTypeTag1Item::Dispose() {
 
 void MusicTypeTag2Item::Awake() {
   AddTap(gameObject(), this, [this] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     if (auto* screen = Windows().GetUI<MusicInfoUI>()) screen->SelectTag2(tagId_);
   });
 }

@@ -4,8 +4,8 @@
 
 #include "engine/ui/controls.h"
 #include "framework/core/data/ordered_map.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_item.h"
-#include "game/ui/common/shown_effect.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -26,7 +26,7 @@ class MusicTypeTag1Item : public GameFrame::BaseItem {
   GameFrame::Part<engine::Image> imgIcon{this, "imgIcon"};
   GameFrame::Part<engine::Text> textTag1Name{this, "textTag1Name"};
   int tagId_ = 0;
-  ShownEffect effect_tag_id;
+  GameFrame::ShownEffect effect_tag_id;
 };
 
 // A tag of the second level, in the panel below its first.

@@ -3,6 +3,7 @@
 #include "engine/scene/scene_object.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/progress/player/level_manager.h"
 #include "game/ui/common/models.h"
 #include "game/ui/common/tap.h"
@@ -15,15 +16,14 @@ UnlockMusicUI::UnlockMusicUI() {
 }
 
 void UnlockMusicUI::Awake() {
-  constexpr int kTitleEffect = 2002, kIconEffect = 2020;
   musicId = GetArg<int>();
   AddTap(btnGet.Object(), this, [this] {
-    PlaySound(AudioDefine::close);
+    PlaySound(GameFrame::AudioDefine::close);
     CloseSelf();
   });
-  PlaySound(AudioDefine::ui_getReward);
-  effect_title_id.Show(kTitleEffect, objTitle.Get());
-  effect_icon_id.Show(kIconEffect, imgMusicPost->Object()->Parent());
+  PlaySound(GameFrame::AudioDefine::ui_getReward);
+  effect_title_id.Show(GameFrame::UiEffect::RewardTitle, objTitle.Get());
+  effect_icon_id.Show(GameFrame::UiEffect::UnlockedLight, imgMusicPost->Object()->Parent());
 }
 
 void UnlockMusicUI::Refresh() {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/controls.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
-#include "game/ui/common/shown_effect.h"
 #include "game/ui/common/song_cover.h"
 
 namespace Proj_Pvlo::UI {
@@ -24,7 +24,7 @@ class UnlockMusicUI : public GameFrame::BaseUI {
 
   int musicId = 0;
   SongCover cover_;
-  ShownEffect effect_title_id, effect_icon_id;
+  GameFrame::ShownEffect effect_title_id, effect_icon_id;
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -5,6 +5,8 @@
 #include "framework/audio/audio_manager.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/ui/ui_extension.h"
+#include "game/config/shared/screens.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/progress/login/user_net_control.h"
 #include "game/ui/common/loading_ui.h"
@@ -20,8 +22,6 @@ using KRMSDK::SDKExtension;
 using KRMSDK::SDKOpenFunction;
 
 namespace {
-
-constexpr int kLogoEffect = 1001, kScreenEffect = 1601;
 
 bool IsSoundOn() {
   return GlobalData::SoundGameVolume > 0.99f;
@@ -40,7 +40,7 @@ void HomeUI::Awake() {
   BindPlatform();
   AddTap(btnAudio.Object(), this, [this] { SwitchSound(); });
   AddTap(btnMode_Login.Object(), this, [] {
-    PlaySound(AudioDefine::click);
+    PlaySound(GameFrame::AudioDefine::click);
     GameDefine::SetPlayMode(GamePlayMode::LevelPlay);
     UserNetControl::I().Login();
   });
@@ -61,8 +61,8 @@ void HomeUI::BindPlatform() {
 }
 
 engine::Routine HomeUI::LoadEffect(HomeUI* self) {
-  self->effect_logo_1_id.Show(kLogoEffect, self->gameObject());
-  self->effect_screen_id.Show(kScreenEffect, self->gameObject());
+  self->effect_logo_1_id.Show(GameFrame::UiEffect::HomeLamp, self->gameObject());
+  self->effect_screen_id.Show(GameFrame::UiEffect::HomeMotes, self->gameObject());
   const auto ready = [] {
     const auto* loading = Windows().GetUI<LoadingUI>();
     return !loading || loading->EffectLoadOver;
@@ -84,14 +84,14 @@ void HomeUI::ReadAgreement() {
 
 void HomeUI::SwitchSound() {
   const bool on = !IsSoundOn();
-  if (on) PlaySound(AudioDefine::click);
+  if (on) PlaySound(GameFrame::AudioDefine::click);
   GameFrame::AudioManager::Instance().SetGameVolume(on ? 1 : 0);
   Refresh();
 }
 
 void HomeUI::PlayOffline() {
-  PlaySound(AudioDefine::click);
-  if (!UIControl::Open("User", "OfflineUI")) return;
+  PlaySound(GameFrame::AudioDefine::click);
+  if (!Screens::Open("OfflineUI")) return;
   GameDefine::SetPlayMode(GamePlayMode::OfflinePlay);
   SetVisible(false);
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/controls.h"
+#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
-#include "game/ui/common/shown_effect.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -36,7 +36,7 @@ class HomeUI : public GameFrame::BaseUI {
   GameFrame::Part<engine::Image> imgAudio{this, "imgAudio"};
   GameFrame::Part<engine::Image> imgOnceTip{this, "imgOnceTip"};
 
-  ShownEffect effect_logo_1_id, effect_screen_id;
+  GameFrame::ShownEffect effect_logo_1_id, effect_screen_id;
   bool isInit = false;
 };
 

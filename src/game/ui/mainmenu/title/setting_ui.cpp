@@ -5,16 +5,17 @@
 
 #include "engine/scene/scene_object.h"
 #include "framework/audio/audio_manager.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/text.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/play/touch/lines/touch_const.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/login/user_net_control.h"
 #include "game/ui/common/tap.h"
 #include "sdk/core/sdk_extension.h"
@@ -62,13 +63,13 @@ void SettingUI::Awake() {
   BindPlatform();
   const auto tap = [this](engine::SceneObject* object, std::function<void()> action) {
     AddTap(object, this, [this, action = std::move(action)] {
-      PlaySound(AudioDefine::click);
+      PlaySound(GameFrame::AudioDefine::click);
       action();
       Refresh();
     });
   };
   AddTap(btnBack.Object(), this, [this] {
-    PlaySound(AudioDefine::close);
+    PlaySound(GameFrame::AudioDefine::close);
     CloseSelf();
   });
   tap(objMusic.Object(), [] {
@@ -76,7 +77,7 @@ void SettingUI::Awake() {
   });
   AddTap(silderSound.Object(), this, [this] {
     const bool wasOn = IsOn(GlobalData::SoundGameVolume);
-    if (!wasOn) PlaySound(AudioDefine::click);
+    if (!wasOn) PlaySound(GameFrame::AudioDefine::click);
     AudioManager::Instance().SetMusicGameVolume(VoiceType::Sound, wasOn ? 0 : 1);
     Refresh();
   });
@@ -107,10 +108,10 @@ void SettingUI::ChangeDetectTime(int way) {
 }
 
 void SettingUI::ChooseLanguage(int index) {
-  PlaySound(AudioDefine::click);
+  PlaySound(GameFrame::AudioDefine::click);
   Lang().SwitchLang(kLanguages[index]);
   // Rows that are made of several texts write them anew.
-  GameFrame::MsgDispatcher::SendMessage("ChapterUI_RefreshLevelMusics");
+  Msg::ChapterUI_RefreshLevelMusics.Send({});
 }
 
 void SettingUI::Refresh() {

@@ -1,0 +1,166 @@
+#include <algorithm>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "app/script/commands.h"
+#include "app/script/script.h"
+#include "engine/input/input.h"
+#include "engine/render/drawable.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/controls.h"
+#include "framework/core/storage/data_manager.h"
+#include "game/config/main/mine_game_main.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/note_rows.h"
+#include "game/play/audio/notes/tone_key_base.h"
+#include "game/play/level/control/level_control.h"
+#include "game/play/level/control/play_mode_base.h"
+#include "game/play/touch/judging/touch_control.h"
+#include "game/progress/login/user_net_control.h"
+#include "game/progress/skins/skin_manager.h"
+#include "game/ui/common/loading_ui.h"
+#include "game/ui/common/models.h"
+#include "game/ui/mainmenu/level/level_fun_item_ui.h"
+#include "game/ui/mainmenu/songs/music_info_ui.h"
+#include "game/ui/mainmenu/title/home_ui.h"
+
+namespace app {
+
+using namespace Proj_Pvlo;
+using Level::LevelControl;
+using Level::PlayModeBase;
+
+namespace {
+
+constexpr int kFirstFinger = 10;  // others may play along
+constexpr double kTapMs = 60;
+
+// What a finger does: it comes to a key or leaves it, at a time on the level clock.
+struct Move {
+  double ms;
+  int key;
+  bool down;
+};
+
+void AddTouch(std::vector<Move>& moves, int key, double fromMs, double untilMs) {
+  moves.push_back({fromMs, key, true});
+  moves.push_back({untilMs, key, false});
+}
+
+std::vector<Move> MovesFor(const PlayModeBase& level, double lateMs) {
+  std::vector<Move> moves;
+  for (const auto& [id, row] : level.NowLevelMusicInfo()) {
+    double at = row.time + lateMs;
+    if (row.playType == 1) AddTouch(moves, row.toneIndex, at, at + kTapMs);
+    if (row.playType == 2) AddTouch(moves, row.toneIndex, at, row.time + HoldLength(row) + 5);
+    if (row.playType != 3) continue;
+    for (size_t step = 0; step < row.slideTones.size(); ++step) {
+      const double length = row.slideTimes[step] > 0 ? row.slideTimes[step] : kTapMs;
+      AddTouch(moves, row.slideTones[step], at, at + length);
+      at += row.slideTimes[step];
+    }
+  }
+  std::stable_sort(moves.begin(), moves.end(),
+                   [](const Move& a, const Move& b) { return a.ms != b.ms ? a.ms < b.ms : a.down < b.down; });
+  return moves;
+}
+
+void Push(const PlayModeBase& level, const Move& move) {
+  const Audio::ToneKeyBase* const key = level.FindKey(move.key);
+  if (!key || !level.SceneCamera()) return;
+  const engine::Vec3 place = level.SceneCamera()->WorldToScreen(key->Object()->Position());
+  engine::Input::PushTouch(kFirstFinger + move.key,
+                           move.down ? engine::TouchPhase::Began : engine::TouchPhase::Ended,
+                           {place.x, place.y});
+}
+
+UI::LevelFunItemUI* Helpers() {
+  return UI::Windows().GetUI<UI::LevelFunItemUI>();
+}
+
+// level ID [choose]: enters the game if need be, starts the level from the song list, and presses "Play"
+// unless helpers are to be chosen first.
+void PlayLevel(Script& script, const Words& words) {
+  const int id = static_cast<int>(words.Number(1, 0));
+  if (!script.WaitFor([] { return UI::Windows().GetUI<UI::HomeUI>() != nullptr; }, 60))
+    Fail("the game has not started");
+  if (!ConfigMgr::Instance().dicLevel.ContainsKey(id)) Fail("there is no level " + std::to_string(id));
+  if (!MineGameMain::EnterGame) UserNetControl::I().Login();
+  UI::Windows().Show<UI::MusicInfoUI>()->SelectMusicLevel(id);
+  const auto isReady = [] {
+    const auto* loading = UI::Windows().GetUI<UI::LoadingUI>();
+    return Helpers() && Helpers()->gameObject() && !(loading && !loading->gameObject()->IsCollapsed());
+  };
+  if (!script.WaitFor(isReady, 60)) Fail("the level does not load");
+  if (words.Count() > 2) return;
+  Helpers()->Get<engine::Button>("btnStart")->Click();
+  script.WaitFor([] { return Touch::TouchControl::I().ActiveUpdate(); }, 60);
+}
+
+// autoplay perfect|great|good|none [SECONDS]: until the time or the level is over.
+void AutoPlay(Script& script, const Words& words) {
+  const auto level = LevelControl::I().PlayModeInstance;
+  if (!level || level->LevelToneKeys().empty()) Fail("no level is being played");
+  const std::string how = words.Text(1, "perfect");
+  const double lateMs = how == "great" ? 90 : how == "good" ? 160 : 0;
+  const std::vector<Move> moves = how == "none" ? std::vector<Move>() : MovesFor(*level, lateMs);
+  const auto clockMs = [&] { return level->LevelToneKeys().begin()->second->ClockMs(); };
+  auto next =
+      std::find_if(moves.begin(), moves.end(), [&](const Move& move) { return move.ms >= clockMs(); });
+  const auto play = [&] {
+    if (level->LevelToneKeys().empty()) return true;
+    constexpr double kNextFrameMs = 1000.0 / 60;
+    for (; next != moves.end() && next->ms <= clockMs() + kNextFrameMs; ++next) Push(*level, *next);
+    return false;
+  };
+  script.WaitFor(play, words.Number(2, 1000));
+  for (const auto& [number, key] : level->LevelToneKeys()) Push(*level, {0, number, false});
+}
+
+// skin ID: makes the scene the player's own and plays in it from the next level on.
+void UseSkin(Script&, const Words& words) {
+  auto* skins = GameFrame::DataManagerPool::Instance().GetModel<Skin::SkinManager>();
+  const int id = static_cast<int>(words.Number(1, 1));
+  if (!skins || !ConfigMgr::Instance().dicSkinScene.ContainsKey(id)) Fail("there is no such scene");
+  skins->UnlockSkinScene(id);
+  skins->UseSkinScene(id);
+}
+
+// reached KIND COUNT …: the present or last run has come so far. Kinds: perfect, great, good, miss, combo,
+// score; the score may be "full".
+void ExpectReached(Script&, const Words& words) {
+  const Player::PlayerLevelData& run = Touch::TouchControl::I().LevelDataPlaying();
+  const std::map<std::string, int> reached{{"perfect", run.PerfectCount}, {"great", run.GreatCount},
+                                           {"good", run.GoodCount},       {"miss", run.MissCount},
+                                           {"combo", run.MaxHitCount},    {"score", run.BestScore}};
+  for (size_t i = 1; i < words.Count(); i += 2) {
+    const std::string& kind = words.Text(i);
+    const auto count = reached.find(kind);
+    if (count == reached.end() || i + 1 == words.Count()) Fail("nothing is known of '" + kind + "'");
+    const int wanted =
+        words.Text(i + 1) == "full" ? Touch::TouchControl::I().FullScore() : words.Whole(i + 1);
+    if (count->second != wanted)
+      Fail(kind + " is " + std::to_string(count->second) + " instead of " + std::to_string(wanted));
+  }
+}
+
+}  // namespace
+
+void AddLevelCommands() {
+  Script::AddCommand("level",
+                     "level ID [choose]  play a level as from the song list; \"choose\" stops at its helpers",
+                     PlayLevel);
+  Script::AddCommand(
+      "autoplay",
+      "autoplay perfect|great|good|none [SECONDS]  fingers that play it, until its end unless told",
+      AutoPlay);
+  Script::AddCommand("skin", "skin ID  play in this scene from the next level on", UseSkin);
+  Script::AddCommand(
+      "reached",
+      "reached KIND COUNT …  what the run has come to: perfect, great, good, miss, combo or score;\n"
+      "  a score may be \"full\"",
+      ExpectReached);
+}
+
+}  // namespace app

@@ -1,0 +1,30 @@
+// Every screen of the game that can be opened by its name.
+#include "framework/ui/ui_module.h"
+#include "game/config/main/rooms.h"
+#include "game/ui/common/loading_ui.h"
+#include "game/ui/common/tip_ui.h"
+#include "game/ui/common/top_user_info_ui.h"
+#include "game/ui/mainmenu/level/get_currency_ui.h"
+#include "game/ui/mainmenu/level/level_fun_item_ui.h"
+#include "game/ui/mainmenu/level/main_ui.h"
+#include "game/ui/mainmenu/level/pause_ui.h"
+#include "game/ui/mainmenu/level/relive_ui.h"
+#include "game/ui/mainmenu/result/game_over_ui.h"
+#include "game/ui/mainmenu/result/settle_help_ui.h"
+#include "game/ui/mainmenu/result/settle_ui.h"
+#include "game/ui/mainmenu/songs/music_info_ui.h"
+#include "game/ui/mainmenu/songs/music_mode_ui.h"
+#include "game/ui/mainmenu/songs/unlock_music_ui.h"
+#include "game/ui/mainmenu/title/home_ui.h"
+#include "game/ui/mainmenu/title/setting_ui.h"
+
+namespace Proj_Pvlo {
+
+void RegisterScreens() {
+  GameFrame::ScreenRegistry::Add<UI::LoadingUI, UI::TipUI, UI::Top_UserInfoUI, UI::HomeUI, UI::SettingUI,
+                                 UI::MusicInfoUI, UI::MusicModeUI, UI::UnlockMusicUI, UI::MainUI,
+                                 UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI,
+                                 UI::GameOverUI, UI::SettleUI, UI::SettleHelpUI>();
+}
+
+}  // namespace Proj_Pvlo

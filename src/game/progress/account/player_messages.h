@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "framework/core/events/message.h"
+
+// What changes in the player's account, for everybody who shows it.
+namespace Proj_Pvlo::Msg {
+
+using GameFrame::Message;
+
+inline constexpr Message<> UI_RefreshPlayerCurrency{"UI_RefreshPlayerCurrency"};
+inline constexpr Message<> UI_RefreshStoneAdCount{
+    "UI_RefreshStoneAdCount"};  // purchases left of limited products
+inline constexpr Message<int> PlayerExpGained{"PlayerExpGained"};
+
+inline constexpr Message<std::optional<int>> ChapterUI_RefreshLevelMusics{
+    "ChapterUI_RefreshLevelMusics"};  // a tag
+inline constexpr Message<int> ChapterUI_PlayMusicByLevelId{
+    "ChapterUI_PlayMusicByLevelId"};  // a song, 0: none
+inline constexpr Message<> Iap_LockAllMusic{"Iap_LockAllMusic"};
+inline constexpr Message<> VIP_Refresh{"VIP_Refresh"};
+inline constexpr Message<> Subscribe_AdvanceVerUI_RefreshSubInfo{"Subscribe_AdvanceVerUI_RefreshSubInfo"};
+
+inline constexpr Message<> SkinSceneUI_RefreshLimitInfo{"SkinSceneUI_RefreshLimitInfo"};
+inline constexpr Message<> SkinSceneUI_RefreshSkinSceneLockInfo{"SkinSceneUI_RefreshSkinSceneLockInfo"};
+inline constexpr Message<> SkinSceneUI_RefreshSkinSceneUseInfo{"SkinSceneUI_RefreshSkinSceneUseInfo"};
+
+inline constexpr Message<> UserInfo_RefreshUserInfo{"UserInfo_RefreshUserInfo"};
+inline constexpr Message<> UserInfo_RefreshHoldTime{"UserInfo_RefreshHoldTime"};
+inline constexpr Message<bool> UserNet_CheckUniqueName_CallBack{"UserNet_CheckUniqueName_CallBack"};
+
+// The condition of the running level as a text, and whether it holds.
+inline constexpr Message<std::string, bool> UI_RefreshBreakLevelCondition{"UI_RefreshBreakLevelCondition"};
+inline constexpr Message<std::string, bool> UI_RefreshDailyTaskCondition{"UI_RefreshDailyTaskCondition"};
+
+}  // namespace Proj_Pvlo::Msg
