@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "framework/audio/audio_action.h"
-#include "framework/audio/audio_data.h"
 #include "framework/audio/audio_manager.h"
 
 namespace GameFrame {

@@ -9,6 +9,7 @@ using testing::HasSubstr;
 
 TEST_F(PlayerTest, RewardsOfAWayAreTakenOnceWhenTheyAreReached) {
   LoadShippedTables();
+  ConfigMgr& tables = ConfigMgr::Instance();
   KillAndStart();
   DebutRoadConfig& second = tables.dicDebutRoad.At(2);
   second.ADRewardMul = 3;
@@ -37,6 +38,7 @@ TEST_F(PlayerTest, RewardsOfAWayAreTakenOnceWhenTheyAreReached) {
 
 TEST_F(PlayerTest, EveryLadderGivesWhatThereIs) {
   LoadShippedTables();
+  ConfigMgr& tables = ConfigMgr::Instance();
   std::vector<Rung> rungs;
   const auto add = [&](const auto& table) {
     const auto more = RungsOf(table);
