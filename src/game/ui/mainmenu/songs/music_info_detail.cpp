@@ -6,16 +6,14 @@
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
-#include "game/ui/common/ui_control.h"
 #include "game/ui/mainmenu/songs/music_info_item.h"
 #include "game/ui/mainmenu/songs/music_info_level_item.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
-#include "game/ui/mainmenu/songs/music_type_tag.h"
 #include "sdk/ads/ui_video_btn.h"
 #include "sdk/report/report_manager.h"
 
@@ -61,7 +59,7 @@ void ReportCost(int itemId, int price, int left, int musicId) {
 
 void MusicInfoUI::SelectMusic(int musicId) {
   selectMusicId_ = musicId;
-  for (const auto& [cell, row] : musicInfoItems) row->IsSelect(row->MusicId() == musicId);
+  songs_.ForEachShown([musicId](MusicInfoItem& row) { row.IsSelect(row.MusicId() == musicId); });
   InitMusicInfo(musicId);
   const bool canPlay = PlayerConst::CheckMusicCanPlay(ConfigMgr::Instance().dicMusic.At(musicId));
   objMusicLockInfo->SetActive(!canPlay);
@@ -77,13 +75,13 @@ void MusicInfoUI::InitMusicInfo(int musicId) {
   textMusicTitle->SetKey(song.title);
   textMusicAuthor->SetKey(song.author);
   cover_.Show(musicId, imgMusicIcon.Get());
-  musicUserTags.Show(Model<Level::LevelManager>().GetMusicUserTags(musicId), objOneMusicTag.Get(),
+  musicUserTags.Show(Data<Level::LevelManager>().GetMusicUserTags(musicId), objOneMusicTag.Get(),
                      objOneMusicTagList.Get());
   InitMusicCollection();
 }
 
 void MusicInfoUI::InitMusicCollection() {
-  const bool isCollected = Model<PlayerManager>().GetMusicCollection(selectMusicId_);
+  const bool isCollected = Data<PlayerManager>().GetMusicCollection(selectMusicId_);
   textCollection->SetKey(isCollected ? "MusicModeUI.Collect_N" : "MusicModeUI.Collect_Y");
   GameFrame::UIExtension::SetSprite(imgCollection.Get(), isCollected ? "shouc_xxxx_2" : "shouc_xxxx_1",
                                     "PublicIcon");
@@ -93,7 +91,7 @@ void MusicInfoUI::InitMusicLevelInfo(int musicId) {
   const ConfigMgr& config = ConfigMgr::Instance();
   if (musicInfoLevelItems.empty()) {
     for (const auto& [difficult, row] : config.dicPlayDifficult) {
-      auto item = GameFrame::MakeItem<MusicInfoUI_LevelItem>(levelPattern_.Get(), objLevelList.Get());
+      auto item = MakeItem<MusicInfoUI_LevelItem>(levelPattern_.Get(), objLevelList.Get());
       item->SetDifficult(difficult);
       musicInfoLevelItems.Add(difficult, std::move(item));
     }
@@ -136,8 +134,10 @@ void MusicInfoUI::PlaceUnlockWays() {
 }
 
 void MusicInfoUI::BindUnlockWays() {
-  AddTap(objLockTypesList->Child(kGold), this, [this] { UnlockForPrice(kGold); });
-  AddTap(objLockTypesList->Child(kStone), this, [this] { UnlockForPrice(kStone); });
+  for (const size_t price : {kGold, kStone})
+    OnTap(
+        objLockTypesList->Child(price), [this, price] { UnlockForPrice(price); }, AudioDefine::none);
+  ShowEffect(UiEffect::AdvertGlow, objLockTypesList->Child(kVideo));
   if (auto* video = objLockTypesList->Child(kVideo)->GetBelow<GameFrame::Tools::UIVideoBtn>(true))
     video->AddVideoPlayCallBack([self = engine::Handle<MusicInfoUI>(this)](bool isOver) {
       if (isOver && self) PlayerControl::I().UnlockMusic(self->selectMusicId_);
@@ -161,7 +161,7 @@ void MusicInfoUI::UnlockForPrice(size_t lockParam) {
     player.ChangeStone(-price);
   player.UnlockMusic(musicId);
   const int itemId = isGold ? ItemConst::ItemId_Gold() : ItemConst::ItemId_Stone();
-  ReportCost(itemId, price, Model<PlayerManager>().ItemCount(itemId), musicId);
+  ReportCost(itemId, price, Data<PlayerManager>().ItemCount(itemId), musicId);
 }
 
 }  // namespace Proj_Pvlo::UI
