@@ -88,7 +88,7 @@ void UIObject::VisibleImp(bool visible) {
   ExtensionMethods::SetVisible(gameObject(), visible);
 }
 
-void UIObject::OnTap(engine::SceneObject* object, std::function<void()> action, AudioDefine sound) {
+void UIObject::OnTap(engine::SceneObject* object, AudioDefine sound, std::function<void()> action) {
   if (!object) return;
   auto tapped = [action = std::move(action), sound] {
     PlaySound(sound);

@@ -52,18 +52,26 @@ class UIObject : public engine::Mortal {
 
   // What a window or a row does in one line each. All of it ends with Dispose.
   //
-  //   OnTap(btnBack, [this] { CloseSelf(); }, AudioDefine::close);
+  //   OnTap(btnBuy, [this] { Buy(); });
+  //   OnTap(btnBack, AudioDefine::close, [this] { CloseSelf(); });
   //   Listen(Msg::UI_RefreshPlayerCurrency, [this] { ShowGold(); });
-  //
+
   template <class... Args>
   void Listen(const Message<Args...>& message, std::type_identity_t<Callback<void(Args...)>> handler) {
     Keep(message.Listen(std::move(handler)));
   }
-  // Calls when the object, or the button that it is a part of, is tapped, not while the window closes. No
-  // object is allowed. A screen that must not react before it has faded in adds its taps in OpenLater.
-  void OnTap(engine::SceneObject* object, std::function<void()> action, AudioDefine sound = kTapSound);
-  void OnTap(const PartBase& part, std::function<void()> action, AudioDefine sound = kTapSound) {
-    OnTap(part.Object(), std::move(action), sound);
+  // Sounds and calls when the object, or the button that it is a part of, is tapped, not while the window
+  // closes. No object is allowed. Screens that must not react before they have faded in add taps in
+  // OpenLater.
+  void OnTap(engine::SceneObject* object, AudioDefine sound, std::function<void()> action);
+  void OnTap(engine::SceneObject* object, std::function<void()> action) {
+    OnTap(object, kTapSound, std::move(action));
+  }
+  void OnTap(const PartBase& part, AudioDefine sound, std::function<void()> action) {
+    OnTap(part.Object(), sound, std::move(action));
+  }
+  void OnTap(const PartBase& part, std::function<void()> action) {
+    OnTap(part.Object(), kTapSound, std::move(action));
   }
   // An effect of the interface in the middle of the object. For one that comes and goes: a ShownEffect.
   BaseEffect* ShowEffect(UiEffect id, engine::SceneObject* parent);

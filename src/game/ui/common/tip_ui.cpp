@@ -20,10 +20,8 @@ using engine::Vec2;
 void TipUI::Awake() {
   objShowTip->SetActive(false);
   objShowItem->SetActive(false);
-  OnTap(
-      btnOK, [this] { CloseTip(); }, AudioDefine::none);
-  OnTap(
-      imgMask, [this] { CloseTip(); }, AudioDefine::none);
+  OnTap(btnOK, AudioDefine::none, [this] { CloseTip(); });
+  OnTap(imgMask, AudioDefine::none, [this] { CloseTip(); });
   Reopened();
 }
 

@@ -13,8 +13,7 @@ void Top_UserInfoUI::Awake() {
   OnTap(btnGoStone, [] { Screens::OpenStore(StoreType::StoneStore); });
   OnTap(btnGoGold, [] { Screens::OpenStore(StoreType::GoldStore); });
   OnTap(btnVIP, [] { Screens::OpenStore(StoreType::VIPStore); });
-  OnTap(
-      btnSetting, [] { Screens::Open("SettingUI"); }, AudioDefine::none);
+  OnTap(btnSetting, AudioDefine::none, [] { Screens::Open("SettingUI"); });
   Listen(Msg::UI_RefreshPlayerCurrency, [this] { GameFunUI_RefreshPlayerInfo(); });
   GameFunUI_RefreshPlayerInfo();
 }

@@ -61,9 +61,7 @@ std::vector<const GameProductConfig*> GetLevelItemConfigs(int levelId) {
 }
 
 void FunItem::Awake() {
-  for (const auto* button : {&btnBuy, &btnBack})
-    OnTap(
-        *button, [this] { Buy(); }, AudioDefine::change);
+  for (const auto* button : {&btnBuy, &btnBack}) OnTap(*button, AudioDefine::change, [this] { Buy(); });
 }
 
 void FunItem::SetData(const GameProductConfig& config) {

@@ -28,18 +28,14 @@ const GameFrame::LangModule& Texts() {
 
 void GetCurrencyUI::Awake() {
   storeType = GetArg<StoreType>();
-  OnTap(
-      btnGoStore, [this] { btnGoStore_Click(); }, AudioDefine::none);
+  OnTap(btnGoStore, AudioDefine::none, [this] { btnGoStore_Click(); });
   Listen(Msg::UI_RefreshStoneAdCount, [this] { GetCurrencyUI_RefreshStoneAdLimit(); });
 }
 
 void GetCurrencyUI::OpenLater() {
-  OnTap(
-      imgBack, [this] { CloseSelf(); }, AudioDefine::close);
-  OnTap(
-      btnClose, [this] { CloseSelf(); }, AudioDefine::close);
-  OnTap(
-      imgAdLimitClick, [] { Screens::Tell("Tip.DaliyAdStone"); }, AudioDefine::none);
+  OnTap(imgBack, AudioDefine::close, [this] { CloseSelf(); });
+  OnTap(btnClose, AudioDefine::close, [this] { CloseSelf(); });
+  OnTap(imgAdLimitClick, AudioDefine::none, [] { Screens::Tell("Tip.DaliyAdStone"); });
   const auto pays = [this](VideoButton& button, int productId) {
     button->AddVideoPlayCallBack([this, productId](bool isOver) {
       if (isOver) ADGetCurrency(productId);

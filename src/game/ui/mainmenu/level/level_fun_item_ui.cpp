@@ -18,8 +18,7 @@ void LevelFunItemUI::Awake() {
   OnTap(btnMusicRateUp, [] { Touch::TouchControl::I().ChangeLevelPlayRate(true); });
   OnTap(btnMusicRateDown, [] { Touch::TouchControl::I().ChangeLevelPlayRate(false); });
   OnTap(btnStart, [this] { Start(); });
-  OnTap(
-      btnClose, [this] { Start(); }, AudioDefine::none);
+  OnTap(btnClose, AudioDefine::none, [this] { Start(); });
   ShowEffect(UiEffect::PanelGlow, objLevelPat);
   ShowRate();
   InitItems();

@@ -17,10 +17,8 @@ namespace Proj_Pvlo::UI {
 using GameFrame::Utility::Text;
 
 void SettleHelpUI::Awake() {
-  OnTap(
-      imgMask, [this] { CloseSelf(); }, AudioDefine::none);
-  OnTap(
-      btnClose, [this] { CloseSelf(); }, AudioDefine::close);
+  OnTap(imgMask, AudioDefine::none, [this] { CloseSelf(); });
+  OnTap(btnClose, AudioDefine::close, [this] { CloseSelf(); });
   ShowShares();
   ShowScores();
 }

@@ -135,8 +135,7 @@ void MusicInfoUI::PlaceUnlockWays() {
 
 void MusicInfoUI::BindUnlockWays() {
   for (const size_t price : {kGold, kStone})
-    OnTap(
-        objLockTypesList->Child(price), [this, price] { UnlockForPrice(price); }, AudioDefine::none);
+    OnTap(objLockTypesList->Child(price), AudioDefine::none, [this, price] { UnlockForPrice(price); });
   ShowEffect(UiEffect::AdvertGlow, objLockTypesList->Child(kVideo));
   if (auto* video = objLockTypesList->Child(kVideo)->GetBelow<GameFrame::Tools::UIVideoBtn>(true))
     video->AddVideoPlayCallBack([self = engine::Handle<MusicInfoUI>(this)](bool isOver) {

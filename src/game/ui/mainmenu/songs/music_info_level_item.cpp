@@ -15,11 +15,10 @@
 namespace Proj_Pvlo::UI {
 
 void MusicInfoUI_LevelItem::Awake() {
-  const auto play = [this] {
+  OnTap(btnPlay, AudioDefine::none, [this] {  // sounds when the level begins
     auto* screen = Screens::Get<MusicInfoUI>();
     if (screen && levelId_ != 0) screen->SelectMusicLevel(levelId_);
-  };
-  OnTap(btnPlay, play, AudioDefine::none);  // sounds when the level begins
+  });
   OnTap(objLevelLock, [this] { TellHowToUnlock(); });
   ShowEffect(UiEffect::PlayButtonBeam, btnPlay);
 }

@@ -37,8 +37,7 @@ void MusicInfoUI::Awake() {
 }
 
 void MusicInfoUI::BindButtons() {
-  OnTap(
-      btnBack, [this] { GoBack(); }, AudioDefine::close);
+  OnTap(btnBack, AudioDefine::close, [this] { GoBack(); });
   for (const auto* button : {&btnActivity, &imgActivity})
     OnTap(*button, [this] { Enter(GameDefine::TopActivity()); });
   OnTap(btnReward, [this] { Enter(GameDefine::TopReward()); });

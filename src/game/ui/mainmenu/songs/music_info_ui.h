@@ -106,9 +106,9 @@ class MusicInfoUI : public GameFrame::BaseUI {
   int selectTag1_ = -1, selectTag2_ = -1, selectTag_ = -1, selectMusicId_ = 0;
   GameFrame::OrderedMap<int, std::shared_ptr<MusicTypeTagUI>> MusicTypeTags;
   GameFrame::OrderedMap<int, std::shared_ptr<MusicInfoUI_LevelItem>> musicInfoLevelItems;  // by difficulty
-  GameFrame::DynamicList<MusicInfoItem, const MusicConfig*> songs_{
-      this};  // of the tag, or those found among them
   SongList tagMusicConfigs;
+  // Those of the tag, or what the search has found among them.
+  GameFrame::DynamicList<MusicInfoItem, const MusicConfig*> songs_{this};
   std::string curSearchText;
   SongCover cover_;
   SongTags musicUserTags;

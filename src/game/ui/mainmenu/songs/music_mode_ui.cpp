@@ -62,10 +62,9 @@ void GameModeItem::IsSelect(bool isSelect) {
 }
 
 void MusicGameModeDifficultItem::Awake() {
-  const auto play = [this] {
+  OnTap(imgBg, AudioDefine::levelStart, [this] {
     if (auto* screen = Screens::Get<MusicModeUI>()) screen->SelectMusicLevel(levelId_);
-  };
-  OnTap(imgBg, play, AudioDefine::levelStart);
+  });
 }
 
 void MusicGameModeDifficultItem::SetData(const Proj_Pvlo::LevelConfig& levelConfig) {
@@ -83,8 +82,7 @@ void MusicGameModeDifficultItem::SetData(const Proj_Pvlo::LevelConfig& levelConf
 void MusicModeUI::Awake() {
   musicId_ = GetArg<int>();
   objDifficultList_NormalPos = objDifficultList->Rect()->AnchoredPosition();
-  OnTap(
-      btnBack, [this] { CloseSelf(); }, AudioDefine::close);
+  OnTap(btnBack, AudioDefine::close, [this] { CloseSelf(); });
   OnTap(btnCollection, [this] {
     Data<Player::PlayerManager>().CollectMusic(musicId_);
     ShowCollection();

@@ -13,8 +13,7 @@ namespace Proj_Pvlo::UI {
 
 void UnlockMusicUI::Awake() {
   musicId = GetArg<int>();
-  OnTap(
-      btnGet, [this] { CloseSelf(); }, AudioDefine::close);
+  OnTap(btnGet, AudioDefine::close, [this] { CloseSelf(); });
   PlaySound(AudioDefine::ui_getReward);
   ShowEffect(UiEffect::RewardTitle, objTitle);
   ShowEffect(UiEffect::UnlockedLight, imgMusicPost->Object()->Parent());

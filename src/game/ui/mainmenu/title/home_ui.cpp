@@ -41,12 +41,9 @@ void HomeUI::Awake() {
 }
 
 void HomeUI::BindPlatform() {
-  OnTap(
-      btnPivacy, [this] { ReadAgreement(); }, AudioDefine::none);
-  OnTap(
-      btnUserDeal, [this] { ReadAgreement(); }, AudioDefine::none);
-  OnTap(
-      btnShare, [] { KRMSDK::AppUserManager::Instance().ShowShare("", ""); }, AudioDefine::none);
+  OnTap(btnPivacy, AudioDefine::none, [this] { ReadAgreement(); });
+  OnTap(btnUserDeal, AudioDefine::none, [this] { ReadAgreement(); });
+  OnTap(btnShare, AudioDefine::none, [] { KRMSDK::AppUserManager::Instance().ShowShare("", ""); });
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowPolicy, btnPivacy.Get());
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowUserProtocol, btnUserDeal.Get());
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowShare, btnShare.Get());

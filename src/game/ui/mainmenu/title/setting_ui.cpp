@@ -74,23 +74,18 @@ void SettingUI::Awake() {
   drpLanguage->changed.Add(this, [this](int index) { ChooseLanguage(index); });
 
   BindPlatform();
-  OnTap(
-      btnBack, [this] { CloseSelf(); }, AudioDefine::close);
-  OnTap(
-      btnUser,
-      [this] {
-        UserNetControl::I().CutoverLogin();
-        CloseSelf();
-      },
-      AudioDefine::none);
+  OnTap(btnBack, AudioDefine::close, [this] { CloseSelf(); });
+  OnTap(btnUser, AudioDefine::none, [this] {
+    UserNetControl::I().CutoverLogin();
+    CloseSelf();
+  });
 }
 
 void SettingUI::BindPlatform() {
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowFeedback, btnFadeBack.Get());
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowShare, btnShare.Get());
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowPolicy, btnShowPolicy.Get());
-  OnTap(
-      btnShare, [] { KRMSDK::AppUserManager::Instance().ShowShare("", ""); }, AudioDefine::none);
+  OnTap(btnShare, AudioDefine::none, [] { KRMSDK::AppUserManager::Instance().ShowShare("", ""); });
 }
 
 void SettingUI::ChangeDetectTime(int way) {
