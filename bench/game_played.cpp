@@ -10,16 +10,16 @@
 #include <fstream>
 
 #include "app/device.h"
-#include "app/level_commands.h"
 #include "app/options.h"
 #include "app/rooms.h"
-#include "app/script.h"
+#include "app/script/commands.h"
+#include "app/script/script.h"
 #include "distribution.h"
 #include "engine/app/frame.h"
 #include "engine/app/loop.h"
 #include "engine/base/log.h"
 #include "game/config/main/mine_game_main.h"
-#include "sdk/standin/desktop.h"
+#include "sdk/start/desktop.h"
 
 namespace {
 
@@ -69,7 +69,7 @@ struct Game {
     device = std::make_unique<app::Device>(options);
     sdk::ConnectStandIn();
     app::JoinRooms();
-    app::AddLevelCommands();
+    app::AddCommands();
     Proj_Pvlo::MineGameMain::Instance().Start();
     MeasureFrames();
   }

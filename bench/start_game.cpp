@@ -31,7 +31,7 @@
 #include "game/config/shared/screens.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
-#include "sdk/standin/desktop.h"
+#include "sdk/start/desktop.h"
 
 extern char** environ;
 

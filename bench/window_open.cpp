@@ -15,6 +15,7 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/layout.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/modules/join_frames.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "framework/ui/ui_module.h"
@@ -44,10 +45,7 @@ void StartGame() {
   engine::RegisterEngineComponents();
   GameFrame::CLog::SetIsShowLog(false);
   GameFrame::AppSetting::SetMineGameName("Proj_Pvlo");
-  engine::Loop::Hooks().modules = [](float scaled, float real) {
-    GameFrameEntry::ResourcesModuleUpdate(scaled, real);
-    GameFrameEntry::Update(scaled, real);
-  };
+  GameFrame::JoinFrames();
   GameFrameEntry::GetModule<GameFrame::VersionMondule>();
   GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
   GameFrameEntry::GetModule<GameFrame::ResourcesModule>();

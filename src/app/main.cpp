@@ -3,11 +3,10 @@
 
 #include "app/demo.h"
 #include "app/device.h"
-#include "app/device_command.h"
-#include "app/level_commands.h"
 #include "app/log_file.h"
 #include "app/options.h"
-#include "app/script.h"
+#include "app/script/commands.h"
+#include "app/script/script.h"
 #include "engine/app/loop.h"
 #include "engine/base/log.h"
 #include "engine/files/files.h"
@@ -15,14 +14,14 @@
 #include "game/config/main/mine_game_main.h"
 #include "game/play/judge/judge.h"
 #include "game/ui/device/device_windows.h"
-#include "sdk/core/probe.h"
-#include "sdk/standin/desktop.h"
+#include "sdk/start/desktop.h"
+#include "sdk/start/probe.h"
 
 namespace {
 
 int PlayScript(const app::Device& device, const std::vector<std::string>& arguments) {
   if (arguments.size() != 1) throw std::runtime_error("'script' wants one file; see --help");
-  app::AddLevelCommands();
+  app::AddCommands();
   const int result = app::Script(*device.Offline()).Run(arguments[0]);
   if (result != 0) std::cerr << "  The log of this run: " << app::LogFile::Path() << '\n';
   return result;
@@ -30,7 +29,8 @@ int PlayScript(const app::Device& device, const std::vector<std::string>& argume
 
 int Run(const app::Options& options) {
   if (options.help) {
-    std::cout << app::Options::HelpText();
+    app::AddCommands();
+    std::cout << app::Options::HelpText() << '\n' << app::Script::HelpText();
     return 0;
   }
   engine::Log::SetPrinted(options.log ? engine::LogKind::Info : engine::LogKind::Warning);
@@ -45,10 +45,9 @@ int Run(const app::Options& options) {
     return 0;
   }
   const app::LogFile log;
-  sdk::StandInDevice& around = sdk::ConnectStandIn();
   auto& game = Proj_Pvlo::MineGameMain::Instance();
-  const Proj_Pvlo::DeviceWindows deviceWindows(around, [&game](bool covered) { game.SetCovered(covered); });
-  app::AddDeviceCommand(around);
+  const Proj_Pvlo::DeviceWindows deviceWindows(sdk::ConnectStandIn(),
+                                               [&game](bool covered) { game.SetCovered(covered); });
   game.Start(options.demo ? app::OpenDemo : std::function<void()>());
   int result = 0;
   if (options.command == "script")

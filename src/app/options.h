@@ -20,7 +20,7 @@ struct Options {
 
   // Throws std::runtime_error naming what it does not know.
   static Options Parse(int count, char** texts);
-  static const char* HelpText();
+  static const char* HelpText();  // of the command line itself
 };
 
 }  // namespace app

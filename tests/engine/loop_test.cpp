@@ -32,7 +32,7 @@ TEST_F(SceneTest, AFrameRunsInItsFixedOrder) {
   auto owned = std::make_unique<OfflineAudioDevice>();
   auto* device = owned.get();
   AudioDevice::SetMain(std::move(owned));
-  ResetGameTime();
+  Reset(ResetStep::Running);
   const auto frame = [&](double seconds) {
     device->PlayUntil(seconds);
     Loop::Frame();
@@ -55,8 +55,6 @@ TEST_F(SceneTest, AFrameRunsInItsFixedOrder) {
   PostJob([] { order += "posted "; });
   const double start = device->PlayedSeconds();
   frame(start + 0.0625);
-  Loop::Hooks() = {};
-  AudioDevice::SetMain(nullptr);
   EXPECT_EQ(order,
             "posted messages fixed hook fixed hook fixed hook modules component handles routine tween late "
             "end destroyed");

@@ -11,7 +11,7 @@
 
 #include "engine/base/posted_jobs.h"
 #include "engine/files/files.h"
-#include "engine/net/offline/offline_net.h"
+#include "engine/net/offline_net.h"
 
 namespace engine {
 namespace {

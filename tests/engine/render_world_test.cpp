@@ -75,10 +75,7 @@ TEST_F(WorldTest, ParticlesAreBornLiveAndEnd) {
 class WorldPictureTest : public PictureTest {
  protected:
   WorldPictureTest() { engine::Screen::SetSize(Vec2(kSize)); }
-  ~WorldPictureTest() override {
-    engine::Scenes::Clear();
-    engine::Screen::SetSize(engine::Screen::kReference);
-  }
+  ~WorldPictureTest() override { engine::Reset(); }
   static Camera* MakeCamera(int depth) {
     auto* camera = SceneObject::Create("camera")->Add<Camera>();
     camera->orthographic = true;

@@ -1,6 +1,7 @@
 #include "engine/render/drawable.h"
 #include "engine/scene/collider.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/pointer.h"
 #include "ui_frames.h"
 
 using namespace engine;

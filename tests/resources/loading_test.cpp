@@ -5,14 +5,17 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/app/loop.h"
 #include "engine/assets/template.h"
 #include "engine/base/log.h"
-#include "engine/base/posted_jobs.h"
+#include "engine/base/reset.h"
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
 #include "engine/scene/scenes.h"
+#include "engine/time/game_time.h"
 #include "engine/ui/canvas.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/modules/join_frames.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/game_path.h"
 #include "resources/bundles/atlas_file.h"
@@ -36,15 +39,13 @@ class LoadingTest : public testing::Test {
   LoadingTest() {
     engine::files::SetUserFolder(folder_ + "/user");
     engine::files::SetContentFolder(folder_ + "/content");
-    GamePath::Forget();
+    engine::GameTime().Begin(0);
+    JoinFrames();
     static int games = 0;
     AppSetting::SetMineGameName("Game" + std::to_string(++games));
   }
   ~LoadingTest() override {
-    GameFrameEntry::Shutdown();
-    engine::Workers::Finish();
-    engine::RunPostedJobs();
-    engine::Scenes::Clear();
+    engine::Reset();
     std::filesystem::remove_all(folder_);
   }
 
@@ -83,11 +84,9 @@ class LoadingTest : public testing::Test {
     }
     GameFrameEntry::Start();
   }
-  void Frame(float seconds = 0.02f) {
+  void Frame(double seconds = 0.02) {
     engine::Workers::Finish();
-    engine::RunPostedJobs();
-    GameFrameEntry::ResourcesModuleUpdate(seconds, seconds);
-    GameFrameEntry::Update(seconds, seconds);
+    engine::Loop::Step(clock_ += seconds);
   }
   void Frames(int count) {
     for (int i = 0; i < count; ++i) Frame();
@@ -103,6 +102,7 @@ class LoadingTest : public testing::Test {
   }
 
   const std::string folder_ = testing::TempDir() + "loading_" + std::to_string(getpid());
+  double clock_ = 0;
   PatchManifest manifest_{1, "test", true};
   bundles::BundleManifest needs_;
 };
@@ -200,9 +200,9 @@ TEST_F(LoadingTest, AScreenFindsTheAtlasesThatItNeeds) {
   Frame(120);
   EXPECT_TRUE(engine::Sprites::Find("PublicBtn/right"));
   module.UnloadUnusedBundle("UI/Main.prefab");
-  Frame(59.5f);
+  Frame(59.5);
   EXPECT_TRUE(engine::Sprites::Find("PublicBtn/right"));
-  Frame(0.6f);
+  Frame(0.6);
   EXPECT_FALSE(AssetBundleManager::GetLoadedAssetBundle(screen));
   EXPECT_FALSE(engine::Sprites::Find("PublicBtn/right"));
 }

@@ -2,8 +2,8 @@
 
 #include "fixture.h"
 #include "sdk/core/app_info_manager.h"
-#include "sdk/core/probe.h"
 #include "sdk/core/sdk_tool_manager.h"
+#include "sdk/start/probe.h"
 #include "sdk/user/app_user_manager.h"
 
 using KRMSDK::DeviceBridge;

@@ -8,17 +8,15 @@
 #include <string>
 #include <vector>
 
+#include "engine/app/loop.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 #include "engine/files/files.h"
-#include "engine/input/input.h"
-#include "engine/routine/routine.h"
-#include "engine/scene/scenes.h"
 #include "engine/time/game_time.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/modules/join_frames.h"
 #include "framework/core/storage/app_setting.h"
-#include "framework/core/storage/game_path.h"
-#include "framework/core/storage/user_data_prefs.h"
 #include "framework/core/time/time_module.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/krm_sdk_manager.h"
@@ -32,27 +30,18 @@ class DeviceTest : public testing::Test {
     std::filesystem::remove_all(folder);
     engine::files::SetUserFolder(folder);
     engine::Clock::TakeOver(engine::DateTime(2024, 3, 9, 12, 0));
-    engine::ResetGameTime();
     engine::GameTime().Begin(0);
     GameFrame::AppSetting::SetMineGameName("TestGame");
-    GameFrame::AppSetting::IsIgnoreSDK = false;
-    Restart();
+    GameFrame::JoinFrames();
+    engine::Loop::Hooks().messages = &KRMSDK::DeviceBridge::StartFrame;
     StartDevice();
   }
   ~DeviceTest() override {
-    GameFrame::GameFrameEntry::Shutdown();
-    engine::RoutineScheduler::Clear();
-    engine::Scenes::Clear();
-    KRMSDK::DeviceBridge::Connect(nullptr);
-    GameFrame::AppSetting::IsIgnoreSDK = false;
+    engine::Reset();
     engine::Clock::Release();
     std::filesystem::remove_all(engine::files::UserFolder());
   }
 
-  static void Restart() {
-    GameFrame::UserDataPrefs::Forget();
-    GameFrame::GamePath::Forget();
-  }
   void StartDevice(sdk::DeviceHost host = {}) {
     auto made = std::make_unique<sdk::StandInDevice>(DeviceFolder(), std::move(host));
     device = made.get();
@@ -62,15 +51,7 @@ class DeviceTest : public testing::Test {
 
   void Frame(float seconds = 1.0f / 64) {
     engine::Clock::Advance(seconds);
-    engine::GameTime().Begin(clock_ += seconds);
-    KRMSDK::DeviceBridge::StartFrame();
-    engine::Input::BeginFrame();
-    engine::Scenes::StartNewComponents();
-    GameFrame::GameFrameEntry::Update(seconds, seconds);
-    engine::Scenes::Frame(seconds);
-    engine::RoutineScheduler::Step(engine::RoutineState::When::Frame);
-    engine::RoutineScheduler::Step(engine::RoutineState::When::FrameEnd);
-    engine::Scenes::DestroyMarked();
+    engine::Loop::Step(clock_ += seconds);
   }
   void Play(int seconds) {
     for (int i = 0; i < seconds * 4; ++i) Frame(0.25f);

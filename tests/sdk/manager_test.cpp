@@ -1,10 +1,10 @@
 #include <set>
 
 #include "engine/app/window.h"
+#include "engine/input/input.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/controls.h"
 #include "fixture.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/storage/global_data.h"
 #include "noted_screens.h"
 #include "sdk/ads/ads_manager.h"
@@ -157,9 +157,9 @@ TEST_F(ManagerTest, LoginReachesItsProcedure) {
 
   using GameFrame::Login::ILoginProcedure;
   ILoginProcedure::accountType = GameFrame::Login::AccountType::Account;
-  GameFrame::MsgDispatcher::SendMessage("GF_HttpServerErrorCode", 1005, std::string("busy"));
+  KRMSDK::Msg::GF_HttpServerErrorCode.Send(1005, "busy");
   EXPECT_TRUE(KRMSDK::AppUserManager::IsUseServer());
-  GameFrame::MsgDispatcher::SendMessage("GF_HttpServerErrorCode", 1006, std::string("expired"));
+  KRMSDK::Msg::GF_HttpServerErrorCode.Send(1006, "expired");
   EXPECT_FALSE(KRMSDK::AppUserManager::IsUseServer());
   ILoginProcedure::accountType = GameFrame::Login::AccountType::None;
   ILoginProcedure::IsLoginInvalid = false;

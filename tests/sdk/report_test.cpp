@@ -2,6 +2,7 @@
 
 #include "fixture.h"
 #include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/storage/game_path.h"
 #include "sdk/report/report_manager.h"
 
 using KRMSDK::ReportManager;

@@ -1,9 +1,10 @@
 #include <sys/stat.h>
 
 #include "fixture.h"
+#include "framework/core/storage/game_path.h"
+#include "sdk/core/commodity.h"
+#include "sdk/core/login_user_data.h"
 #include "sdk/core/util.h"
-#include "sdk/iap/commodity.h"
-#include "sdk/user/login_procedure.h"
 
 using GameFrame::Login::LoginUserData;
 using KRMSDK::Util;

@@ -30,7 +30,6 @@ class VideoButtonTest : public DeviceTest {
     });
     Frame();
   }
-  ~VideoButtonTest() override { KRMSDK::KRMSDKManager::Host() = {}; }
 
   UIVideoBtn* Make(int id) {
     auto* parent = engine::SceneObject::Create("screen");

@@ -15,10 +15,19 @@ struct FrameHooks {
   std::function<void()> late;
 };
 
+// The window's share of a frame.
+struct FrameWindow {
+  void (*takeEvents)() = nullptr;
+  void (*draw)() = nullptr;
+};
+
 class Loop {
  public:
   static FrameHooks& Hooks();
-  // One frame, with time from the sound device's clock.
+  // One frame on the caller's clock, without a window unless one is given. Hooks of the caller's own stand in
+  // for those of the program: what they leave out is left out.
+  static void Step(double clockSeconds, const FrameHooks& hooks = Hooks(), const FrameWindow& window = {});
+  // One frame in the window, with time from the sound device's clock.
   static void Frame();
   // Frames until the window closes or Quit is called.
   static void Run();

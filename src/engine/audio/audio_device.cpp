@@ -8,6 +8,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/audio/mixer.h"
 #include "engine/audio/synth.h"
+#include "engine/base/reset.h"
 
 namespace engine {
 namespace {
@@ -16,6 +17,8 @@ std::unique_ptr<AudioDevice>& MainDevice() {
   static std::unique_ptr<AudioDevice> device;
   return device;
 }
+
+const OnReset reset(ResetStep::Memory, [] { AudioDevice::SetMain(nullptr); });
 
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 
 namespace engine {
 namespace {
@@ -20,6 +21,8 @@ Posted& AllPosted() {
   static auto* const posted = new Posted;
   return *posted;
 }
+
+const OnReset reset(ResetStep::Jobs, &RunPostedJobs);
 
 }  // namespace
 

@@ -11,6 +11,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/posted_jobs.h"
+#include "engine/base/reset.h"
 
 namespace engine {
 namespace {
@@ -86,6 +87,8 @@ Pool& ThePool() {
   static Pool pool;
   return pool;
 }
+
+const OnReset reset(ResetStep::Workers, &Workers::Finish);
 
 }  // namespace
 

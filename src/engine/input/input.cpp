@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/base/clock.h"
+#include "engine/base/reset.h"
 
 namespace engine {
 
@@ -25,6 +26,8 @@ State& Get() {
   static State& state = *new State;
   return state;
 }
+
+const OnReset reset(ResetStep::Memory, &Input::Clear);
 
 Touch* Find(int id) {
   for (Touch& touch : Get().touches)

@@ -3,7 +3,7 @@
 #include "engine/base/posted_jobs.h"
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
-#include "engine/net/curl/curl_net.h"
+#include "engine/net/curl_net.h"
 
 namespace engine {
 namespace {

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 #include "engine/files/files.h"
 
 namespace engine {
@@ -20,6 +21,8 @@ Json Parse(const std::string& text) {
   return Json::parse(text, nullptr, false);
 }
 std::unique_ptr<PrefStore> engineStore;
+
+const OnReset reset(ResetStep::Memory, &ReloadPrefs);
 
 }  // namespace
 

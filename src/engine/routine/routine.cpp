@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 #include "engine/time/game_time.h"
 
 namespace engine {
@@ -20,6 +21,8 @@ Scheduler& Get() {
   static Scheduler& scheduler = *new Scheduler;
   return scheduler;
 }
+
+const OnReset reset(ResetStep::Running, &RoutineScheduler::Clear);
 
 bool Ended(const RoutineState& state) {
   return state.done || state.stopped || (state.owned && !state.owner);

@@ -1,9 +1,10 @@
 #include "engine/scene/attributes.h"
 
-#include <charconv>
+#include <optional>
 #include <set>
 
 #include "engine/base/log.h"
+#include "engine/base/numbers.h"
 
 namespace engine {
 namespace {
@@ -20,10 +21,9 @@ void Split(std::string_view text, Each each) {
   }
 }
 
-bool Read(std::string_view word, float& number) {
+std::optional<float> Read(std::string_view word) {
   if (word.starts_with('+')) word.remove_prefix(1);
-  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-  return error == std::errc() && end == word.data() + word.size();
+  return ToNumber<float>(word);
 }
 
 void LogBadValue(std::string_view name, std::string_view value) {
@@ -52,9 +52,9 @@ std::vector<float> Attributes::Numbers(std::string_view name) const {
   if (!value) return numbers;
   bool fine = true;
   Split(*value, [&](std::string_view word) {
-    float number = 0;
-    fine &= Read(word, number);
-    numbers.push_back(number);
+    const auto number = Read(word);
+    fine &= number.has_value();
+    numbers.push_back(number.value_or(0));
   });
   if (fine) return numbers;
   LogBadValue(name, *value);
@@ -64,8 +64,7 @@ std::vector<float> Attributes::Numbers(std::string_view name) const {
 float Attributes::Number(std::string_view name, float fallback) const {
   const std::string* value = Find(name);
   if (!value) return fallback;
-  float number = 0;
-  if (Read(*value, number)) return number;
+  if (const auto number = Read(*value)) return *number;
   LogBadValue(name, *value);
   return fallback;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/reset.h"
 #include "engine/scene/lifetime.h"
 
 namespace engine {
@@ -13,6 +14,8 @@ struct Loaded {
 };
 std::vector<Loaded> loaded;
 int lastId = 1;  // objects made before any scene belong to scene 1
+
+const OnReset reset(ResetStep::Running, &Scenes::Clear);
 
 }  // namespace
 

@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "engine/base/reset.h"
 #include "engine/scene/scenes.h"
 
 namespace engine {
 namespace {
 
 Vec2 screenSize = Screen::kReference;
+
+const OnReset reset(ResetStep::Memory, [] { screenSize = Screen::kReference; });
 
 }  // namespace
 

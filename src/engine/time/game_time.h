@@ -3,10 +3,7 @@
 
 namespace engine {
 
-// The time of the running frame. The frame loop begins each frame with the sound device's clock; tests may
-// begin frames of their own.
+// The time of the running frame; the frame loop begins each.
 FrameTime& GameTime();
-// Tests start anew.
-void ResetGameTime();
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 #include "engine/time/game_time.h"
 
 namespace engine {
@@ -35,6 +36,8 @@ std::vector<State>& Running() {
   static auto& running = *new std::vector<State>;
   return running;
 }
+
+const OnReset reset(ResetStep::Running, &Tweens::Clear);
 
 void Begin(const State& state) {
   state->elapsed = 0;

@@ -10,6 +10,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 #include "engine/input/input.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/collider.h"
@@ -35,6 +36,8 @@ struct Press {
 std::array<Press, Input::kMostTouches> presses;
 Press mouse;
 Handle<SceneObject> selected;
+
+const OnReset reset(ResetStep::Memory, &PointerInput::Clear);
 
 using Wants = bool (PointerHandler::*)() const;
 using Hears = void (PointerHandler::*)(const PointerEvent&);

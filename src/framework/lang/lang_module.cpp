@@ -3,6 +3,7 @@
 #include <cctype>
 #include <utility>
 
+#include "engine/base/reset.h"
 #include "engine/prefs/prefs.h"
 #include "engine/render/text_layout.h"
 #include "engine/ui/graphic.h"
@@ -54,6 +55,8 @@ void FollowLanguage(ELangType type) {
   for (char& letter : language) letter = static_cast<char>(std::tolower(letter));
   engine::Fonts::SetLanguage(language);
 }
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] { FollowLanguage(ELangType::ZH_CN); });
 
 // None while the tables have not arrived.
 template <class Row>

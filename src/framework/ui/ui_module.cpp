@@ -4,6 +4,7 @@
 #include <exception>
 
 #include "engine/assets/template.h"
+#include "engine/base/reset.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
@@ -43,6 +44,8 @@ engine::SceneObject* FindOrMakeCanvas() {
   canvas->Add<engine::Canvas>();
   return canvas;
 }
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] { UIModule::Host() = {}; });
 
 }  // namespace
 

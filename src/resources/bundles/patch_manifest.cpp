@@ -1,9 +1,9 @@
 #include "resources/bundles/patch_manifest.h"
 
 #include <algorithm>
-#include <charconv>
 #include <vector>
 
+#include "engine/base/numbers.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/game_frame_exception.h"
 
@@ -22,11 +22,8 @@ std::vector<std::string_view> Split(std::string_view line) {
 
 template <class T>
 T Number(std::string_view text, std::string_view line) {
-  T number{};
-  const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (problem != std::errc() || end != text.data() + text.size())
-    throw GameFrameException("Patch manifest: no number in the line: " + std::string(line));
-  return number;
+  if (const auto number = engine::ToNumber<T>(text)) return *number;
+  throw GameFrameException("Patch manifest: no number in the line: " + std::string(line));
 }
 
 // File names come from servers and are joined to folders.

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/base/clock.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/clog.h"
@@ -127,7 +126,7 @@ void AdsManager::setVideoButtonStatus(const std::string& data) {
   if (!KRMSDKManager::Instance().IsInstance || AppSetting::IsVersionPackage) return;
   KRMSDKManager::Instance().ChangeVideoBtnState(status == "2" &&
                                                 SDKExtension::IsOpen(SDKOpenFunction::DesignMode));
-  GameFrame::MsgDispatcher::SendMessage("VideoButtonStatus", status);
+  Msg::VideoButtonStatus.Send(status);
 }
 
 void AdsManager::SetRemoveAds_M() {

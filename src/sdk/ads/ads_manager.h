@@ -5,11 +5,16 @@
 #include <string>
 
 #include "engine/routine/routine.h"
+#include "framework/core/events/message.h"
 #include "sdk/ads/video_btn.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/sdk_manager.h"
 
 namespace KRMSDK {
+
+namespace Msg {
+inline constexpr GameFrame::Message<std::string> VideoButtonStatus{"VideoButtonStatus"};  // "2": one is ready
+}
 
 // Banners, pictures between levels and rewarded videos.
 class AdsManager : public SdkManager<AdsManager> {

@@ -6,6 +6,7 @@
 #include "framework/core/data/config_read.h"
 #include "framework/core/data/ordered_map.h"
 #include "framework/core/data/record.h"
+#include "sdk/core/krm_video_btn.h"
 
 namespace KRMSDK {
 
@@ -16,19 +17,9 @@ enum class VideFlag : int32_t { Flag1 = 0, Flag2 = 1, Flag3 = 2 };
 
 namespace GameFrame::SDK {
 
-enum class BtnState : int32_t { Hide = 0, ActiveNotClick = 1, Active = 2 };
-
 // Hidden until its screen asks for a video; shown while videos are offered; the same and reported anew after
 // each video.
 enum class BtnShowType : int32_t { Condition = 0, SingleShow = 1, MultipleShow = 2 };
-
-// A button that starts a rewarded video; it follows whether one is ready.
-class IKRMVideoBtn {
- public:
-  virtual ~IKRMVideoBtn() = default;
-  virtual void SetButtonState(BtnState state) = 0;
-  virtual void VideoBtnShow(bool IsAvailable) = 0;
-};
 
 // What one button offers.
 struct VideoBtnData : BaseConfig {

@@ -8,6 +8,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 #include "framework/core/events/event.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
@@ -98,6 +99,8 @@ void Deliver(const std::string& method, const std::optional<std::string>& text) 
   }
   if (!taken) CLog::Warning("Nobody takes the device's message " + method);
 }
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] { DeviceBridge::Connect(nullptr); });
 
 }  // namespace
 

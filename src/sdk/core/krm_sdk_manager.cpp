@@ -4,36 +4,25 @@
 #include <utility>
 
 #include "engine/app/window.h"
-#include "engine/assets/template.h"
 #include "engine/base/clock.h"
+#include "engine/base/reset.h"
 #include "engine/input/input.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/controls.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/app_setting.h"
-#include "framework/core/storage/data_manager.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/clog.h"
-#include "sdk/ads/ads_manager.h"
-#include "sdk/ads/ui_video_btn.h"
-#include "sdk/core/app_info_manager.h"
+#include "sdk/core/device_bridge.h"
+#include "sdk/core/krm_video_btn.h"
 #include "sdk/core/sdk_extension.h"
 #include "sdk/core/sdk_tool_manager.h"
 #include "sdk/core/util.h"
-#include "sdk/iap/iap_manager.h"
-#include "sdk/report/report_manager.h"
-#include "sdk/user/app_user_manager.h"
-#include "sdk/user/login_procedure.h"
-#include "sdk/user/permission_mgr.h"
 
 namespace KRMSDK {
 
 using GameFrame::AppSetting;
 using GameFrame::CLog;
-using GameFrame::MsgDispatcher;
-using GameFrame::Login::AccountType;
-using GameFrame::Login::ILoginProcedure;
 using enum SDKOpenFunction;
 
 namespace {
@@ -42,20 +31,7 @@ constexpr float kEdgePixels = 100;
 constexpr int32_t kTestTaps = 6;
 constexpr double kTestSeconds = 1;
 
-// The rooms below ask for these without knowing who answers.
-void OfferServices() {
-  GameFrame::GlobalData::Device() = {[] { return SDKToolManager::Instance().IsDebugVer; },
-                                     [] { return SDKToolManager::Instance().GetDaysByFirstLaunch(); }};
-  auto& server = GameFrame::DataManagerPool::Server();
-  server.isUseServer = AppUserManager::IsUseServer;
-  server.keepsLocalFiles = [] { return ILoginProcedure::accountType >= AccountType::None; };
-  auto& host = GameFrame::GameFrameEntry::Host();
-  host.hideBanner = [] { AdsManager::Instance().HideBanner(); };
-  host.isHomeScreenOurs = [] { return SDKToolManager::Instance().IsGameHomeVantuEngine(); };
-  host.showUpdateDialog = [] { AppUserManager::Instance().ShowUpdateDalogStatic(); };
-  host.checkPermissions = Permission::PermissionMgr::CheckRequestPermission;
-  host.onShutdown.push_back(Permission::PermissionMgr::ClearPermissions);
-}
+const engine::OnReset reset(engine::ResetStep::Memory, [] { KRMSDKManager::Host() = {}; });
 
 bool IsGameName(const std::string& name) {
   return std::all_of(name.begin(), name.end(),
@@ -94,108 +70,17 @@ void KRMSDKManager::Awake() {
   DeviceBridge::OnMessage(this, "showVantuGame", [this](const std::string& data) { OnStartGame(data); });
   DeviceBridge::OnMessage(this, "notifyScreenSizeChanged",
                           [](const std::string& data) { CLog::Log("notifyScreenSizeChanged:" + data); });
-  DeviceBridge::OnMessage(this, "applicationWillResignActive", [](const std::string&) {
-    MsgDispatcher::SendMessage("GF_ApplicationWillResignActive");
-  });
-}
-
-void KRMSDKManager::InitSDK() {
-  CLog::Log("初始化SDK");
-  CloseAdsTips = false;
-  KRMSDKManager& manager = Instance();
-  if (manager.IsInstance) {
-    ReportManager::Instance().InitReportManager();
-    AdsManager::Instance().IsOpenAdsRepory = false;
-    return;
-  }
-  manager.InitKRMSDK();
-  manager.IsInstance = true;
-}
-
-void KRMSDKManager::InitKRMSDK() {
-  engine::SceneObject* object = Object();
-  object->GetOrAdd<AdsManager>();
-  object->GetOrAdd<IapManager>();
-  object->GetOrAdd<ReportManager>();
-  object->GetOrAdd<AppInfoManager>();
-  object->GetOrAdd<AppUserManager>();
-  object->GetOrAdd<SDKToolManager>();
-  OfferServices();
-  engine::ComponentRegistry::Add<GameFrame::Tools::UIVideoBtn>("UIVideoBtn");
-  engine::StartRoutine(this, InitSDKOpenFunction(this));
+  DeviceBridge::OnMessage(this, "applicationWillResignActive",
+                          [](const std::string&) { Msg::GF_ApplicationWillResignActive.Send(); });
 }
 
 void KRMSDKManager::Shutdown() {
   engine::SceneObject::DestroyNow(Object());
 }
 
-engine::Routine KRMSDKManager::InitSDKOpenFunction(engine::Handle<KRMSDKManager> self) {
-  co_await engine::FrameEnd();
-  self->dicFunctionAction_ = {
-      {AdsVideo,
-       [] {
-         if (CloseAdsTips || SDKExtension::IsOpen(VideoIsReady) || !Host().text) return;
-         SDKToolManager::Instance().ShowToast(Host().text("Sdk_NoAdsTips"));
-       }},
-      {ShowLogin, [] { AppUserManager::Instance().LoginComStatic(1); }},
-      {ShowFeedback, [] { AppUserManager::Instance().ShowFeedback(); }},
-      {GDPRUser, [] { AppUserManager::Instance().ShowGDPRDialogStatic(); }},
-      {ShowPolicy, [] { SDKToolManager::Instance().GotoPrivacyPolicyStatic(); }},
-      {ShowUserProtocol, [] { SDKToolManager::Instance().GotoTermsServiceStatic(); }},
-      {ShowGameBanHao, [] { SDKToolManager::Instance().ShowGameBanHao(); }},
-      {isNeedResotre, [] { IapManager::Instance().StartRestoreStatic(); }},
-      {ShowOppoGameCenter, [] { SDKToolManager::Instance().OpenOppoGameCenterStatic(); }},
-  };
-}
-
 bool KRMSDKManager::GetState(SDKOpenFunction function) const {
-  auto& info = AppInfoManager::Instance();
-  auto& tools = SDKToolManager::Instance();
-  auto& user = AppUserManager::Instance();
-  switch (function) {
-    case InstallVersion:
-      return info.IsInstallVersion();
-    case FirstStartVer:
-      return info.IsFirstStartVer();
-    case IsWifi:
-      return info.IsWifi();
-    case isRootSystem:
-      return info.IsRootSystem();
-    case ShowMoreGameStatic:
-      return info.ShowMoreGameStatic();
-    case AdsVideo:
-      return AdsManager::Instance().IsCanShowVideo();
-    case DesignMode:
-      return info.GetDesignModeStatic() == 0;
-    case ShowShare:
-      return user.IsShowShare_Override();
-    case ShowLogin:
-      return user.ShowLogin_Override();
-    case ShowFeedback:
-      return user.IsShowFeedback();
-    case GDPRUser:
-      return user.IsRequestLocationInEeaOrUnknownStatic();
-    case ShowPolicy:
-    case ShowUserProtocol:
-      return tools.IsShowPolicy();
-    case ShowRealName:
-      return tools.IsShowRealNameRegistration();
-    case ShowContactInfo:
-      return tools.IsShowContactInformation();
-    case VideoIsReady:
-      return AdsManager::Instance().isVideoReady();
-    case ShowEvaluate:
-      return user.IsShowEvaluate();
-    case ShowGameBanHao:
-      return !IsIgnoreSDK() && tools.GetGameBanHaoType() == 0;
-    case isSupportIap:
-      return IapManager::Instance().IsSupportPayStatic();
-    case isNeedResotre:
-      return IapManager::Instance().IsNeedResotreStatic();
-    case ShowOppoGameCenter:
-      return tools.CanShowOppoGameCenterStatic();
-  }
-  return false;
+  const auto source = dicFunctionSource_.find(function);
+  return source != dicFunctionSource_.end() && source->second();
 }
 
 bool KRMSDKManager::GetSDKOpenFunctionState(SDKOpenFunction function, bool refresh) {
@@ -242,7 +127,7 @@ void KRMSDKManager::ChangeVideoBtnState(bool isReady) {
 }
 
 void KRMSDKManager::CheckVideoIsReady() {
-  if (SDKExtension::IsOpen(AdsVideo)) ChangeVideoBtnState(AdsManager::Instance().isVideoReady());
+  if (SDKExtension::IsOpen(AdsVideo)) ChangeVideoBtnState(GetState(VideoIsReady));
 }
 
 void KRMSDKManager::OnBackPressed(const std::string& data) {
@@ -280,7 +165,7 @@ void KRMSDKManager::CheckKeys() {
   const bool isBack = Input::KeyWentDown("Escape") || Input::KeyWentDown("Back");
   const bool isTaken = isBack && Host().takesBackKey && Host().takesBackKey();
   if (isBack && !isTaken && !IsIgnoreBackKey) {
-    MsgDispatcher::SendMessage("AndroidBackKey");
+    Msg::AndroidBackKey.Send();
     SDKToolManager::Instance().ShowExitDialog();
   }
   // While the player types a text, a letter is a letter.
@@ -296,7 +181,7 @@ void KRMSDKManager::CheckTestMode() {
   for (const engine::Touch& touch : engine::Input::Touches()) {
     if (touch.id != 0 || touch.phase != engine::TouchPhase::Began) continue;
     const float fromEdge = std::min(touch.position.y, engine::Window::Size().y - touch.position.y);
-    if (fromEdge > kEdgePixels || ReportManager::Instance().IsInLevel()) {
+    if (fromEdge > kEdgePixels || (Host().isInLevel && Host().isInLevel())) {
       effectiveClick_ = 0;
     } else if (touch.position.y > 0) {
       if (effectiveClick_++ == 0) clearTimer_ = now + kTestSeconds;

@@ -7,6 +7,7 @@
 
 #include "engine/base/signal.h"
 #include "engine/routine/routine.h"
+#include "framework/core/events/message.h"
 #include "sdk/core/sdk_manager.h"
 #include "sdk/core/sdk_open_function.h"
 
@@ -16,13 +17,18 @@ class Button;
 
 namespace KRMSDK {
 
+namespace Msg {
+inline constexpr GameFrame::Message<> AndroidBackKey{"AndroidBackKey"};
+inline constexpr GameFrame::Message<> GF_ApplicationWillResignActive{"GF_ApplicationWillResignActive"};
+}  // namespace Msg
+
 // What the bridge asks of the rooms that come to life after it. What is empty is left out.
 struct SdkHost {
   std::function<std::string(const std::string& key)> text;  // the framework's own texts
   std::function<bool()> isChinaPhone;                       // simplified Chinese, both region and language
   std::function<void(int32_t audioId)> playSound;
-  std::function<bool()>
-      takesBackKey;  // true when the key was meant for something of the device over the game
+  std::function<bool()> takesBackKey;  // true when it was meant for something of the device over the game
+  std::function<bool()> isInLevel;     // a song is being played
 };
 
 // The root of everything that talks with the device. It lives on an object that survives all scenes, beside
@@ -33,7 +39,8 @@ class KRMSDKManager : public SdkManager<KRMSDKManager> {
 
   static KRMSDKManager& Instance();  // made on first use
   static bool IsIgnoreSDK();
-  // Starts the bridge; a second start only resets what belongs to one game.
+  // Starts the bridge; a second start only resets what belongs to one game. Defined in
+  // sdk/start, which knows all managers.
   static void InitSDK();
   static SdkHost& Host();
 
@@ -62,7 +69,7 @@ class KRMSDKManager : public SdkManager<KRMSDKManager> {
   void Awake() override;
 
  private:
-  void InitKRMSDK();
+  void InitKRMSDK();  // this and the next in sdk/start, too
   static engine::Routine InitSDKOpenFunction(engine::Handle<KRMSDKManager> self);
   void CheckNull(SDKOpenFunction function);
   void OnBackPressed(const std::string& data);
@@ -72,6 +79,7 @@ class KRMSDKManager : public SdkManager<KRMSDKManager> {
   void SwitchTestMode();
 
   using Buttons = std::vector<engine::Handle<engine::Button>>;
+  std::map<SDKOpenFunction, bool (*)()> dicFunctionSource_;
   std::map<SDKOpenFunction, bool> dicFunctionState_;
   std::map<SDKOpenFunction, Buttons> dicFunctionBtns_;
   std::map<SDKOpenFunction, std::function<void()>> dicFunctionAction_;

@@ -1,9 +1,9 @@
 #include "sdk/core/util.h"
 
-#include <charconv>
 #include <exception>
 #include <random>
 
+#include "engine/base/numbers.h"
 #include "engine/files/files.h"
 #include "framework/core/data/json.h"
 #include "framework/core/storage/app_setting.h"
@@ -12,8 +12,8 @@
 #include "framework/core/storage/xxtea_helper.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
-#include "sdk/iap/commodity.h"
-#include "sdk/user/login_procedure.h"
+#include "sdk/core/commodity.h"
+#include "sdk/core/login_user_data.h"
 
 namespace KRMSDK {
 namespace {
@@ -117,10 +117,7 @@ std::string Util::TextOf(const std::optional<Data>& data, std::string_view key) 
 }
 
 int32_t Util::IntOf(const std::optional<Data>& data, std::string_view key) {
-  const std::string text = TextOf(data, key);
-  int32_t number = 0;
-  const auto end = std::from_chars(text.data(), text.data() + text.size(), number).ptr;
-  return end == text.data() + text.size() ? number : 0;
+  return engine::ToNumber<int32_t>(TextOf(data, key)).value_or(0);
 }
 
 GameFrame::OrderedMap<std::string, std::string> Util::DataParseUserInfo(const std::string& data) {

@@ -1,13 +1,12 @@
-#include <charconv>
 #include <optional>
 
 #include "engine/base/clock.h"
+#include "engine/base/numbers.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/time/time_module.h"
-#include "sdk/ads/ads_manager.h"
 #include "sdk/report/cash_data.h"
 #include "sdk/report/report_manager.h"
 
@@ -42,10 +41,8 @@ std::optional<int32_t> Member(const char* const (&names)[N], const std::string& 
   for (size_t i = 0; i < N; ++i) {
     if (text == names[i]) return static_cast<int32_t>(i);
   }
-  int32_t number = -1;
-  const auto end = std::from_chars(text.data(), text.data() + text.size(), number).ptr;
-  const bool fits = end == text.data() + text.size() && number >= 0 && number < static_cast<int32_t>(N);
-  return fits ? std::optional(number) : std::nullopt;
+  const auto number = engine::ToNumber<int32_t>(text);
+  return number && *number >= 0 && *number < static_cast<int32_t>(N) ? number : std::nullopt;
 }
 
 constexpr const char* kModes[] = {"None", "LevelModel", "InterminableModel", "PVPModel", "Customize"};
@@ -113,7 +110,7 @@ void ReportManager::StartGameModel(const std::string& mineGameModel) {
   const auto record = GetNewReportJsonData<mode_start>();
   record->mode_name = name;
   NewReportCustomize(record);
-  AdsManager::Instance().GameName = AppSetting::MineGameName() + "," + name;
+  modeStarted.Raise(AppSetting::MineGameName() + "," + name);
   CLog::LogCode("开始模式[" + name + "]");
   if (name != kNoMode) {
     modeTimer_ =

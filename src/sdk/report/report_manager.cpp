@@ -1,7 +1,7 @@
 #include "sdk/report/report_manager.h"
 
 #include "framework/core/data/json.h"
-#include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/events/game_messages.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
@@ -32,7 +32,7 @@ void ReportManager::Awake() {
 
 void ReportManager::InitReportManager() {
   if (exit_) return;
-  exit_ = GameFrame::MsgDispatcher::Subscribe("MineGameExitLogic", [this] { MineGameExitLogic(); });
+  exit_ = GameFrame::Msg::MineGameExitLogic.Listen([this] { MineGameExitLogic(); });
 }
 
 // The player leaves the game: the mode's last seconds are not told.

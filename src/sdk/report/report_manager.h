@@ -6,6 +6,7 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/base/signal.h"
 #include "engine/base/subscription.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/sdk_manager.h"
@@ -115,6 +116,7 @@ class ReportManager : public SdkManager<ReportManager> {
   void ReportGamePlayTime(int32_t seconds);
   void StartGameModel(Model mineGameModel);
   void StartGameModel(const std::string& mineGameModel);
+  engine::Signal<const std::string&> modeStarted;  // "game,mode"
 
   // A level from its start to its end. All others need a started level.
   void NewReportGameStart(const Record<NewReport::JsonProperties::game_start>& record, int32_t LevelId);

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "sdk/core/app_info_manager.h"
@@ -30,10 +29,8 @@ void AppUserManager::Awake() {
        {"loginAppServerCallback", "loginUploadUserDataCallback", "loginGetUserDataCallback"}) {
     DeviceBridge::OnMessage(this, unused, [](const std::string&) {});
   }
-  serverErrors_ =
-      GameFrame::MsgDispatcher::Subscribe("GF_HttpServerErrorCode", [this](const GameFrame::MsgArgs& args) {
-        if (args.size() >= 2) HttpServerErrorCode(GameFrame::MsgArg<int32_t>(args, 0));
-      });
+  serverErrors_ = Msg::GF_HttpServerErrorCode.Listen(
+      [this](int32_t code, const std::string&) { HttpServerErrorCode(code); });
 }
 
 bool AppUserManager::ShowLogin_Override() {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/subscription.h"
+#include "framework/core/events/message.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/sdk_manager.h"
 
@@ -13,6 +14,11 @@ class ILoginProcedure;
 }
 
 namespace KRMSDK {
+
+namespace Msg {
+// The game server refuses a request: its code and text.
+inline constexpr GameFrame::Message<int32_t, std::string> GF_HttpServerErrorCode{"GF_HttpServerErrorCode"};
+}  // namespace Msg
 
 // What the device does for the player as a person: login, sharing, feedback, consent, ratings.
 class AppUserManager : public SdkManager<AppUserManager> {

@@ -1,23 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 
-#include "framework/core/data/record.h"
-
 namespace GameFrame::Login {
-
-// The account as the device knows it.
-struct LoginUserData {
-  using Text = std::optional<std::string>;
-  Text userId, userName, password, nickName, icon, phone, age, gender, email, type, openId, unionId;
-  Text qq_vipLevel, qq_yellowVipLevel, city, province, country, lon, lat, app_version, app_name, plat, ext,
-      deviceId;
-  GF_RECORD(userId, userName, password, nickName, icon, phone, age, gender, email, type, openId, unionId,
-            qq_vipLevel, qq_yellowVipLevel, city, province, country, lon, lat, app_version, app_name, plat,
-            ext, deviceId)
-};
 
 // Compared by number: above 9 progress is kept on the device, from 11 on the game server takes part.
 enum class AccountType : int32_t { TryGame = 1, OnlyLogin = 2, None = 10, Tourist = 11, Account = 12 };

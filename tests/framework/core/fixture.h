@@ -9,6 +9,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 #include "engine/files/files.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/game_path.h"
@@ -22,10 +23,10 @@ class CoreTest : public testing::Test {
     std::filesystem::remove_all(folder);
     engine::files::SetUserFolder(folder);
     GameFrame::AppSetting::SetMineGameName("TestGame");
-    Restart();
     engine::Clock::TakeOver(engine::DateTime(2024, 3, 9, 12, 0));
   }
   ~CoreTest() override {
+    engine::Reset();
     engine::Clock::Release();
     std::filesystem::remove_all(engine::files::UserFolder());
   }

@@ -133,10 +133,6 @@ class Config : public CoreTest {
       return tables.contains(name) ? std::optional(tables[name]) : std::nullopt;
     };
   }
-  ~Config() override {
-    ConfigRead::configRes = nullptr;
-    ConfigRead::IsUserJsonUtility = false;
-  }
   std::map<std::string, std::string> tables;
 };
 

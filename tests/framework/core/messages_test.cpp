@@ -76,7 +76,6 @@ TEST_F(Messages, AnEventMayEndInItsOwnHandler) {
 
 class Updates : public Messages {
  protected:
-  ~Updates() override { UpdateManager::Destroy(); }
   std::string Frame() {
     heard.clear();
     UpdateManager::Instance().Update();

@@ -39,10 +39,6 @@ class Impossible : public GameFrameModule {
 class Modules : public CoreTest {
  protected:
   Modules() { heard.clear(); }
-  ~Modules() override {
-    GameFrameEntry::Shutdown();
-    GameFrameEntry::Host() = {};
-  }
   static std::string Heard() { return std::exchange(heard, {}); }
 };
 

@@ -115,10 +115,7 @@ class DataManagers : public CoreTest {
     pool.Register<ForeignManager>("OtherGame", true);
     pool.OnInit();
   }
-  ~DataManagers() override {
-    pool.OnRelease();
-    DataManagerPool::Server() = {};
-  }
+  ~DataManagers() override { pool.OnRelease(); }
   void StartAgain() {
     pool.OnRelease();
     Restart();

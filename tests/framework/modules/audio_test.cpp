@@ -65,8 +65,6 @@ class AudioTest : public WindowsTest {
   }
   ~AudioTest() override {
     AudioManager::Instance().Destroy();
-    GameFrame::UpdateManager::Destroy();
-    engine::AudioDevice::SetMain(nullptr);
     engine::Clock::Release();
   }
   static AudioData Row(int id, AudioActionType type, const char* path, VoiceType voice = VoiceType::Sound) {
@@ -90,7 +88,6 @@ class AudioTest : public WindowsTest {
       engine::Clock::Advance(kFrame);
       heard = device_->Pull(static_cast<int>(48000 * kFrame)).back();
       Frame(kFrame);
-      GameFrame::UpdateManager::Instance().Update();
     }
     return heard / kLoud;
   }

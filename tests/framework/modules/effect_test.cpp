@@ -1,3 +1,4 @@
+#include "engine/scene/scenes.h"
 #include "framework/effects/effect_module.h"
 
 #include "engine/render/drawable.h"

@@ -1,3 +1,5 @@
+#include "engine/prefs/prefs.h"
+#include "engine/scene/scenes.h"
 #include "engine/ui/graphic.h"
 #include "framework/core/storage/global_data.h"
 #include "windows.h"

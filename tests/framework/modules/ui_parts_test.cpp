@@ -3,6 +3,7 @@
 #include "engine/app/window.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/screen.h"
+#include "engine/ui/pointer.h"
 #include "framework/ui/base_item.h"
 #include "framework/ui/confirm_tips.h"
 #include "framework/ui/dynamic_list.h"

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <malloc.h>
 
+#include "engine/routine/routine.h"
 #include "windows.h"
 
 namespace GameFrame {

@@ -8,23 +8,18 @@
 #include <vector>
 
 #include "engine/app/engine_components.h"
+#include "engine/app/loop.h"
 #include "engine/assets/template.h"
-#include "engine/base/posted_jobs.h"
+#include "engine/base/reset.h"
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
 #include "engine/input/input.h"
-#include "engine/prefs/prefs.h"
-#include "engine/routine/routine.h"
-#include "engine/scene/scenes.h"
 #include "engine/time/game_time.h"
-#include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
-#include "engine/ui/layout.h"
-#include "engine/ui/pointer.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/modules/join_frames.h"
 #include "framework/core/storage/app_setting.h"
-#include "framework/core/storage/game_path.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_module.h"
 #include "resources/bundles/atlas_file.h"
@@ -41,30 +36,18 @@ class WindowsTest : public testing::Test {
   WindowsTest() {
     engine::files::SetUserFolder(folder_ + "/user");
     engine::files::SetContentFolder(folder_ + "/content");
-    engine::ReloadPrefs();
-    GameFrame::GamePath::Forget();
     static int games = 0;
     GameFrame::AppSetting::SetMineGameName("Windows" + std::to_string(++games));
-    engine::ResetGameTime();
     engine::GameTime().Begin(0);
     engine::RegisterEngineComponents();
+    GameFrame::JoinFrames();
     Store("UIRoot",
           "<Node><Node name='UIWindow'/><Node name='UIPopup' layer='Top'/><Node name='UITip' layer='Top' "
           "order='1'/>"
           "<Node name='UIAlert' layer='Top' order='2'/><Node name='Loading' scale='0'/></Node>");
   }
   ~WindowsTest() override {
-    GameFrame::GameFrameEntry::Shutdown();
-    engine::Workers::Finish();
-    engine::RunPostedJobs();
-    engine::RoutineScheduler::Clear();
-    engine::Tweens::Clear();
-    engine::Scenes::Clear();
-    engine::PointerInput::Clear();
-    engine::Input::Clear();
-    GameFrame::ConfigRead::configRes = nullptr;
-    GameFrame::UIModule::Host() = {};
-    GameFrame::LangModule::LangTypeStatic = GameFrame::ELangType::ZH_CN;
+    engine::Reset();
     std::filesystem::remove_all(folder_);
   }
 
@@ -108,22 +91,7 @@ class WindowsTest : public testing::Test {
 
   void Frame(double seconds = 1.0 / 64) {
     engine::Workers::Finish();
-    engine::RunPostedJobs();
-    auto& time = engine::GameTime();
-    time.Begin(clock_ += seconds);
-    engine::Input::BeginFrame();
-    engine::PointerInput::Frame();
-    engine::Scenes::StartNewComponents();
-    GameFrame::GameFrameEntry::ResourcesModuleUpdate(time.Delta(), time.UnscaledDelta());
-    GameFrame::GameFrameEntry::Update(time.Delta(), time.UnscaledDelta());
-    engine::Scenes::Frame(time.Delta());
-    engine::RoutineScheduler::Step(engine::RoutineState::When::Frame);
-    engine::Tweens::Step(time.Delta(), time.UnscaledDelta());
-    engine::Scenes::StartNewComponents();
-    engine::Layout::Frame();
-    engine::Scenes::LateFrame();
-    engine::RoutineScheduler::Step(engine::RoutineState::When::FrameEnd);
-    engine::Scenes::DestroyMarked();
+    engine::Loop::Step(clock_ += seconds);
   }
   void Frames(int count) {
     for (int i = 0; i < count; ++i) Frame();

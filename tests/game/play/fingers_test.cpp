@@ -43,15 +43,10 @@ class FingersTest : public LevelTest {
     seen_ = std::make_unique<SeenLevel>(Number({Tap(1, 0), Tap(2, 0), Tap(3, 0), Tap(4, 0)}));
     Run(-1);
   }
-  ~FingersTest() override {
-    seen_.reset();
-    Input::Clear();
-    engine::Clock::Release();
-  }
+  ~FingersTest() override { engine::Clock::Release(); }
 
   void Frame() {
     engine::Clock::Advance(1 / 60.0);
-    Input::BeginFrame();
     seen_->Frame(1 / 60.0);
   }
   void Run(double clockMs) {

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "../../framework/modules/windows.h"
-#include "framework/core/modules/update_manager.h"
 #include "framework/core/storage/data_manager.h"
+#include "framework/core/storage/game_path.h"
 #include "framework/core/storage/user_data_prefs.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/time/time_module.h"
-#include "game/config/main/play_room.h"
-#include "game/config/main/progress_room.h"
+#include "game/config/main/rooms.h"
+#include "game/config/main/rooms.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/notes/tone_key_base.h"
 #include "game/play/level/control/level_control.h"
@@ -93,7 +93,6 @@ class LevelControlTest : public WindowsTest {
     levels.PlayModeInstance.reset();
     levels.PlayFunInstances.Clear();
     GameFrame::DataManagerPool::Instance().OnRelease();
-    GameFrame::UpdateManager::Destroy();
   }
 
   void StoreScene(const std::string& name, const std::string& xml) {
@@ -143,7 +142,6 @@ class LevelControlTest : public WindowsTest {
   bool RunUntil(Condition condition, int frames = 2000) {
     for (int i = 0; i < frames && !condition(); ++i) {
       Frame();
-      GameFrame::UpdateManager::Instance().Update();
       Touch::TouchControl::I().Updata(0, 0);
       if (!levels.PlayModeInstance || !levels.PlayModeInstance->IsReady()) usleep(2000);
     }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/reset.h"
 #include "framework/core/events/msg_dispatcher.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/fall/audio_const.h"
@@ -49,6 +50,10 @@ class LevelTest : public testing::Test {
     tables.dicHit = {{1, Hits(1, 10, 100, 60, 30)}, {2, Hits(2, 9999, 200, 120, 60)}};
     tables.dicSettleScore = {{1, Grade(1, 95, "SSS")}, {2, Grade(2, 60, "A")}, {3, Grade(3, 0, "C")}};
     SetFall();
+  }
+  ~LevelTest() override {
+    level.reset();
+    engine::Reset();
   }
 
   static void SetFall(int rate = 100, int adapt = 0) {

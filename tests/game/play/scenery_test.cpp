@@ -3,11 +3,11 @@
 #include <cmath>
 #include <set>
 
+#include "engine/app/loop.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/scenes.h"
 #include "engine/time/game_time.h"
-#include "framework/core/modules/update_manager.h"
+#include "framework/core/modules/join_frames.h"
 #include "game/play/level/scene/skin_animas.h"
 #include "level_fixture.h"
 
@@ -32,15 +32,11 @@ class SceneryTest : public LevelTest {
     skin.sceneFlowPosZ = 50;
     skin.musicFlowBPMRate = 1;
     skin.musicFlowDisposePosZ = -10;
-    engine::ResetGameTime();
     engine::GameTime().Begin(0);
+    GameFrame::JoinFrames();
   }
-  ~SceneryTest() override { engine::Scenes::Clear(); }
 
-  void Frame(double seconds) {
-    engine::GameTime().Begin(now += seconds);
-    GameFrame::UpdateManager::Instance().Update();
-  }
+  void Frame(double seconds) { engine::Loop::Step(now += seconds); }
   static SceneObject* Holder(const char* name, float pieceLength) {
     SceneObject* holder = SceneObject::CreateInWorld(name, nullptr);
     SceneObject::CreateInWorld("piece", holder)->Add<engine::MeshRenderer>()->SetFloor(0, 1, 0, pieceLength);

@@ -5,8 +5,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/base/reset.h"
 #include "engine/files/files.h"
-#include "engine/prefs/prefs.h"
 #include "engine/routine/routine.h"
 #include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/storage/game_path.h"
@@ -27,11 +27,12 @@ class ShippedFilesTest : public testing::Test {
     fs::create_directories(root + "/content/System");
     engine::files::SetContentFolder(root + "/content");
     engine::files::SetUserFolder(root + "/user");
-    engine::ReloadPrefs();
-    GameFrame::GamePath::Forget();
     GameFrame::GamePath::Instance().FindMineGamePath();
   }
-  ~ShippedFilesTest() override { fs::remove_all(engine::files::UserFolder() + "/.."); }
+  ~ShippedFilesTest() override {
+    engine::Reset();
+    fs::remove_all(engine::files::UserFolder() + "/..");
+  }
 
   using Files = std::vector<std::pair<std::string, std::string>>;
   static void Ship(const Files& files) {

@@ -8,8 +8,8 @@
 #include <utility>
 
 #include "../config/shipped_tables.h"
+#include "engine/base/reset.h"
 #include "engine/files/files.h"
-#include "engine/prefs/prefs.h"
 #include "engine/routine/routine.h"
 #include "framework/core/storage/game_path.h"
 #include "game/play/judge/judge_input.h"
@@ -28,8 +28,7 @@ void Unpack() {
   const std::string user = testing::TempDir() + "notes-" + std::to_string(::getpid());
   engine::files::SetContentFolder(KEYLIGHT_CONTENT);
   engine::files::SetUserFolder(user);
-  engine::ReloadPrefs();
-  GameFrame::GamePath::Forget();
+  engine::Reset();
   GameFrame::GamePath::Instance().FindMineGamePath();
   engine::StartRoutine(nullptr, ZipLevelConfig::InitZipConfig([] {}));
   for (int i = 0; i < 3; ++i) engine::RoutineScheduler::Step(engine::RoutineState::When::FrameEnd);

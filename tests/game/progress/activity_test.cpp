@@ -1,5 +1,5 @@
 // What follows on a won, lost or left level.
-#include "game/config/main/activity_room.h"
+#include "game/config/main/rooms.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"

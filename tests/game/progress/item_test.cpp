@@ -1,5 +1,6 @@
 // Products are bought, items granted.
 #include "game/progress/items/game_product.h"
+#include "game/progress/items/item_const.h"
 #include "game/progress/items/item_kinds.h"
 #include "player_fixture.h"
 
@@ -31,6 +32,25 @@ TEST_F(PlayerTest, WhoIsShortIsLedToTheStore) {
   EXPECT_TRUE(control.CheckProductsCost({{102, 3}}, ItemGetType::Gold_Count, true));
   EXPECT_FALSE(control.CheckProductsCost({{102, 4}, {101, 1}}, ItemGetType::Gold_Count, false));
   EXPECT_TRUE(control.CheckProductsCost({{102, 4}, {101, 1}}, ItemGetType::Stone_Count, false));
+}
+
+TEST_F(PlayerTest, ThePursePaysOnceAndTellsWhy) {
+  using testing::HasSubstr;
+  EXPECT_TRUE(control.Pay(ItemGetType::Gold_Count, 70, {"shop", "music", "3"}));
+  EXPECT_THAT(Reported("item_cost"), HasSubstr(R"("item_number":70,"item_count":30,)"));
+  EXPECT_THAT(Reported("item_cost"),
+              HasSubstr(R"("activity_name":"shop","activity_mode":"music","activity_param":"3")"));
+  EXPECT_FALSE(control.Pay(ItemGetType::Gold_Count, 70, {"shop", "music", "3"}));
+  EXPECT_EQ(Player().PlayerGold(), 30);
+  EXPECT_TRUE(Asked("GetCurrencyUI"));
+
+  Product(102)->Buy();
+  EXPECT_THAT(Reported("item_cost"), HasSubstr(R"("item_number":30,"item_count":0,)"))
+      << "a helper is a cost";
+  Product(100)->BuyAndUse();
+  EXPECT_THAT(Reported("item_get"), HasSubstr(R"("item_number":40,"item_count":40,)"));
+  EXPECT_THAT(Reported("item_get"), HasSubstr(R"("activity_mode":"0","activity_param":"100")"));
+  EXPECT_EQ(Items().GetProductLastBuyCount(100), 1);
 }
 
 TEST_F(PlayerTest, AHelperIsPaidBackOnlyWhenUntouched) {

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <string>
@@ -11,6 +12,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 #include "engine/files/files.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/modules/update_manager.h"
@@ -19,7 +21,7 @@
 #include "framework/core/storage/game_path.h"
 #include "framework/core/storage/user_data_prefs.h"
 #include "game/config/main/mine_game_main.h"
-#include "game/config/main/progress_room.h"
+#include "game/config/main/rooms.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/player/level_manager.h"
@@ -28,6 +30,7 @@
 #include "game/progress/player/vip_manager.h"
 #include "game/progress/skins/skin_manager.h"
 #include "game/progress/user/user_info_manager.h"
+#include "sdk/report/report_manager.h"
 
 // A new player with small tables of round numbers, a user folder and a clock that the test owns.
 //
@@ -43,13 +46,14 @@ class PlayerTest : public testing::Test {
     engine::files::SetUserFolder(folder);
     engine::Clock::TakeOver(engine::DateTime(2024, 3, 9, 12, 0));
     GameFrame::AppSetting::SetMineGameName("Proj_Pvlo");
+    KRMSDK::ReportManager::useReportType = KRMSDK::UseReportType::NewReport;
     Proj_Pvlo::RegisterPlayerData();
     SetTables();
     Start();
   }
   ~PlayerTest() override {
     Kill();
-    GameFrame::GameFrameEntry::Shutdown();
+    engine::Reset();
     engine::Clock::Release();
     std::filesystem::remove_all(engine::files::UserFolder());
   }
@@ -88,10 +92,12 @@ class PlayerTest : public testing::Test {
   static std::string FileOf(const std::string& manager) {
     return GameFrame::GamePath::Instance().MineGameDataPath() + manager + ".txt";
   }
-  // The screens of this room's host are not there: asking for one leaves a line.
+  // No screen is there: asking for one leaves a line.
   bool Asked(const std::string& screen) const {
-    return std::count(troubles.begin(), troubles.end(), "There is no screen '" + screen + "'.") > 0;
+    return !LastLine("There is no screen '" + screen + "' yet.").empty();
   }
+  // What was last told of such an event, as JSON.
+  std::string Reported(const std::string& event) const { return LastLine("OnNewEvent:key[" + event + "]"); }
 
   static Proj_Pvlo::Player::PlayerManager& Player() {
     return Proj_Pvlo::Data<Proj_Pvlo::Player::PlayerManager>();
@@ -110,7 +116,14 @@ class PlayerTest : public testing::Test {
 
  private:
   void SetTables();
+  std::string LastLine(const std::string& part) const {
+    const auto line = std::find_if(lines_.rbegin(), lines_.rend(), [&part](const std::string& text) {
+      return text.find(part) != std::string::npos;
+    });
+    return line == lines_.rend() ? "" : *line;
+  }
+  std::vector<std::string> lines_;
   engine::Subscription log_ = engine::Log::Listen([this](const engine::LogLine& line) {
-    if (line.kind != engine::LogKind::Info) troubles.push_back(line.text);
+    (line.kind == engine::LogKind::Info ? lines_ : troubles).push_back(line.text);
   });
 };

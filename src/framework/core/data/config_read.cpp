@@ -1,6 +1,16 @@
 #include "framework/core/data/config_read.h"
 
+#include "engine/base/reset.h"
+
 namespace GameFrame {
+namespace {
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] {
+  ConfigRead::configRes = nullptr;
+  ConfigRead::IsUserJsonUtility = false;
+});
+
+}  // namespace
 
 std::optional<std::string> ConfigRead::TextOf(const std::string& tableName) {
   return configRes ? configRes(tableName) : std::nullopt;

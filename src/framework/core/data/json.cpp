@@ -1,9 +1,9 @@
 #include "framework/core/data/json.h"
 
-#include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "engine/base/numbers.h"
 #include "engine/base/utf8.h"
 #include "framework/core/text/text.h"
 
@@ -152,9 +152,7 @@ std::optional<std::string> Json::FromLiteral(std::string_view literal) {
 }
 
 std::optional<int64_t> detail::ParseWhole(std::string_view text) {
-  int64_t number = 0;
-  const auto end = std::from_chars(text.data(), text.data() + text.size(), number);
-  return end.ec == std::errc() && end.ptr == text.data() + text.size() ? std::optional(number) : std::nullopt;
+  return engine::ToNumber<int64_t>(text);
 }
 
 std::optional<int64_t> detail::WholeNumber(const JsonValue& json, int64_t least, int64_t most) {

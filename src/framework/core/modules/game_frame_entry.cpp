@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
+#include "engine/base/reset.h"
 #include "framework/core/events/event.h"
 #include "framework/core/events/game_messages.h"
 #include "framework/core/storage/global_data.h"
@@ -29,6 +30,11 @@ State& Shared() {
   static State state;
   return state;
 }
+
+const engine::OnReset reset(engine::ResetStep::Modules, [] {
+  GameFrameEntry::Shutdown();
+  Shared() = State();
+});
 
 // Modules may come and go while the list is walked; one that fails does not stop the others.
 template <class Call>

@@ -5,6 +5,7 @@
 #include <memory>
 #include <utility>
 
+#include "engine/base/reset.h"
 #include "framework/core/events/event.h"
 #include "framework/core/text/clog.h"
 
@@ -15,6 +16,8 @@ std::shared_ptr<UpdateManager>& Single() {
   static std::shared_ptr<UpdateManager> manager;
   return manager;
 }
+
+const engine::OnReset reset(engine::ResetStep::Memory, &UpdateManager::Destroy);
 
 template <class Entries>
 auto FindId(Entries& entries, int32_t id) {

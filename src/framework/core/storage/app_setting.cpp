@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/reset.h"
 #include "engine/files/files.h"
 #include "framework/core/text/game_frame_exception.h"
 
@@ -12,6 +13,11 @@ std::string& GameName() {
   static std::string name;
   return name;
 }
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] {
+  GameName().clear();
+  AppSetting::IsIgnoreSDK = false;
+});
 
 bool IsPlain(char c) {
   return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == '-';

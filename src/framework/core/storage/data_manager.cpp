@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/reset.h"
 #include "engine/base/utf8.h"
 #include "engine/files/files.h"
 #include "framework/core/data/json.h"
@@ -36,6 +37,8 @@ bool KeepsLocalFiles() {
   const auto& keeps = DataManagerPool::Server().keepsLocalFiles;
   return !keeps || keeps();
 }
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] { DataManagerPool::Server() = {}; });
 
 }  // namespace
 

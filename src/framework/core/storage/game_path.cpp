@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/base/reset.h"
 #include "engine/files/files.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/global_data.h"
@@ -15,6 +16,8 @@ std::unique_ptr<GamePath>& Single() {
   static std::unique_ptr<GamePath> paths;
   return paths;
 }
+
+const engine::OnReset reset(engine::ResetStep::Memory, &GamePath::Forget);
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/base/reset.h"
 #include "engine/prefs/prefs.h"
 #include "framework/core/storage/game_path.h"
 
@@ -18,6 +19,8 @@ engine::PrefStore& Store() {
     Single() = std::make_unique<engine::PrefStore>(GamePath::Instance().UserDataPath() + "UserData.txt");
   return *Single();
 }
+
+const engine::OnReset reset(engine::ResetStep::Memory, &UserDataPrefs::Forget);
 
 }  // namespace
 

@@ -9,9 +9,9 @@
 #include "framework/core/events/game_messages.h"
 #include "framework/core/modules/fsm.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/modules/join_frames.h"
 #include "framework/core/modules/mine_game_logic_module.h"
 #include "framework/core/modules/procedure_manager.h"
-#include "framework/core/modules/update_manager.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/data_manager.h"
 #include "framework/core/storage/game_path.h"
@@ -138,17 +138,8 @@ void MineGameMain::Start(std::function<void()> instead) {
 }
 
 void MineGameMain::DriveFrames() {
-  engine::FrameHooks& hooks = engine::Loop::Hooks();
-  hooks.messages = [] { KRMSDK::DeviceBridge::StartFrame(); };
-  hooks.fixedStep = [] { GameFrame::UpdateManager::Instance().FixedUpdate(); };
-  hooks.modules = [](float scaled, float real) {
-    if (GameFrameEntry::IsStarted())
-      GameFrameEntry::Update(scaled, real);
-    else
-      GameFrameEntry::ResourcesModuleUpdate(scaled, real);
-  };
-  hooks.handles = [](float, float) { GameFrame::UpdateManager::Instance().Update(); };
-  hooks.late = [] { GameFrameEntry::LateUpdate(); };
+  GameFrame::JoinFrames();
+  engine::Loop::Hooks().messages = [] { KRMSDK::DeviceBridge::StartFrame(); };
   engine::Window::onFocus = [](bool focused) {
     Instance().hasWindowFocus_ = focused;
     Instance().FollowFocus();

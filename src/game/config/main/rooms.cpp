@@ -13,6 +13,7 @@
 #include "game/play/touch/judging/touch_control.h"
 #include "game/play/touch/lines/touch_const.h"
 #include "game/progress/achievements/achieve_control.h"
+#include "game/progress/items/item_kinds.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/login/user_net_control.h"
 #include "game/progress/player/level_manager.h"
@@ -29,8 +30,7 @@ namespace Proj_Pvlo {
 
 void JoinRooms() {
   RegisterPlay();
-  Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
-  Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
+  RegisterActivities();
   RegisterScreens();
   Audio::AudioConst::OpenMusicInfoUIWithMusicId = UI::MusicInfoUI::ShowMusic;
 }
@@ -50,6 +50,11 @@ void RegisterPlay() {
   };
 }
 
+void RegisterActivities() {
+  Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
+  Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
+}
+
 void RegisterPlayerData() {
   auto& pool = GameFrame::DataManagerPool::Instance();
   const std::string& game = GameFrame::AppSetting::MineGameName();
@@ -59,6 +64,7 @@ void RegisterPlayerData() {
   pool.Register<Player::PlayerManager>(game, true);
   pool.Register<Level::LevelManager>(game, true);
   pool.Register<Item::ItemManager>(game, true);
+  RegisterItemKinds();
 }
 
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls() {

@@ -14,7 +14,8 @@ namespace Proj_Pvlo {
 void JoinRooms();
 // Of these, what belongs to levels: enough to play one without menus.
 void RegisterPlay();
-// The stores of the player's data, in the order in which they load and save.
+void RegisterActivities();
+// The stores of the player's data, in the order in which they load and save, and the kinds of items.
 void RegisterPlayerData();
 // In the order in which they are updated.
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls();

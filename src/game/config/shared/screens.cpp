@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/scene/scene_object.h"
+#include "framework/core/text/clog.h"
 #include "framework/lang/lang_module.h"
 #include "sdk/core/sdk_tool_manager.h"
 
@@ -22,6 +23,7 @@ bool Open(const std::string& name, GameFrame::UIArgs args) {
     return true;
   }
   if (Exists(name)) return Windows().Open("", name, std::move(args)) != nullptr;
+  GameFrame::CLog::Log("There is no screen '" + name + "' yet.");
   Tell("Tip.Later");
   return false;
 }

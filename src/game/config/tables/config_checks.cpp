@@ -7,6 +7,7 @@
 #include "framework/core/text/game_frame_exception.h"
 #include "framework/core/text/text.h"
 #include "game/config/tables/table_rules.h"
+#include "game/config/tables/ui_ids.h"
 
 namespace Proj_Pvlo {
 
@@ -15,10 +16,8 @@ namespace TableRules {
 namespace {
 
 using GameFrame::CLog;
+using GameFrame::kGeneralVideo;
 using GameFrame::Utility::Text;
-
-// The video button that serves when no other is named.
-constexpr int kGeneralVideo = 11000;
 
 void CheckSystem(const ConfigMgr& tables) {
   Row{"AudioConfig", 101}.Need(tables.dicAudio.ContainsKey(101), "id", "the music of the menu is missing");

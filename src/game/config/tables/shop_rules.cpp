@@ -116,8 +116,8 @@ void CheckShop(const ConfigMgr& tables) {
   row.Need(setting.Energy_Recover_MM > 0, "Energy_Recover_MM", "it must be above 0");
   row.Need(setting.UserInfo_NameMax >= 4 && setting.UserInfo_NameMax <= 36, "UserInfo_NameMax",
            "it must lie between 4 and 36");
-  row.Need(tables.dicGameItem.ContainsKey(setting.RepeatReward_AddItemId), "RepeatReward_AddItemId",
-           "there is no such item");
+  const GameItemConfig* const repeated = tables.dicGameItem.Find(setting.RepeatReward_AddItemId);
+  row.Need(repeated && repeated->funType == 0, "RepeatReward_AddItemId", "there is no such currency");
 }
 
 }  // namespace Proj_Pvlo::TableRules

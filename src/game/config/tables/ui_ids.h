@@ -44,4 +44,7 @@ enum class UiEffect : int32_t {
   SkinButtonRing = 2045,
 };
 
+// The video button that serves when a row names none.
+inline constexpr int32_t kGeneralVideo = 11000;
+
 }  // namespace GameFrame

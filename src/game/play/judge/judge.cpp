@@ -1,11 +1,11 @@
 #include "game/play/judge/judge.h"
 
-#include <charconv>
 #include <cmath>
 #include <cstdio>
 #include <ostream>
 #include <stdexcept>
 
+#include "engine/base/numbers.h"
 #include "engine/files/files.h"
 #include "framework/core/data/config_read.h"
 #include "framework/core/text/game_frame_exception.h"
@@ -51,11 +51,10 @@ struct Options {
 
 template <class Number>
 Number ReadNumber(const std::string& name, const std::string& text) {
-  Number value{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size() || !(value >= 10 && value <= 1000))
+  const auto value = engine::ToNumber<Number>(text);
+  if (!value || !(*value >= 10 && *value <= 1000))
     throw std::invalid_argument(name + " wants a number from 10 to 1000, not '" + text + "'");
-  return value;
+  return *value;
 }
 
 Options ReadOptions(const std::vector<std::string>& args) {

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/scene/scenes.h"
+#include "engine/base/reset.h"
 #include "engine/time/game_time.h"
-#include "engine/tween/tween.h"
 #include "framework/core/modules/update_manager.h"
 #include "game/config/tables/note_rows.h"
 #include "game/play/audio/notes/level_tone_key.h"
@@ -19,8 +18,13 @@ constexpr int kAfterLastMs = 1000;  // longer than a note stays when it is over
 
 QuietLevel::QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches, int fadeMs)
     : touches_(std::move(touches)) {
-  engine::ResetGameTime();
+  engine::GameTime() = {};
   engine::GameTime().Begin(0);
+  frame_.modules = [this](float scaled, float real) {
+    if (isRunning_) GiveTouches(ClockMs() + scaled * 1000.0);
+    TouchControl::I().Updata(scaled, real);
+  };
+  frame_.handles = [](float, float) { GameFrame::UpdateManager::Instance().Update(); };
   std::stable_sort(touches_.begin(), touches_.end(),
                    [](const KeyTouch& a, const KeyTouch& b) { return a.down < b.down; });
   int endMs = 0;
@@ -41,8 +45,7 @@ QuietLevel::~QuietLevel() {
   TouchControl::I().SetLevel(nullptr);
   for (const auto& [index, key] : keys_)
     if (key) key->StopTone();
-  engine::Tweens::Clear();
-  engine::Scenes::Clear();
+  engine::Reset(engine::ResetStep::Running);
 }
 
 Audio::ToneKeyBase* QuietLevel::MakeKey(int toneKeyIndex) {
@@ -105,17 +108,7 @@ void QuietLevel::GiveTouches(double untilMs) {
 }
 
 void QuietLevel::Frame(double seconds) {
-  engine::FrameTime& time = engine::GameTime();
-  time.Begin(time_ += seconds);
-  const float delta = time.Delta();
-  engine::Scenes::StartNewComponents();
-  while (time.NextFixedStep()) engine::Scenes::FixedStep();
-  if (isRunning_) GiveTouches(ClockMs() + delta * 1000.0);
-  TouchControl::I().Updata(delta, delta);
-  engine::Scenes::Frame(delta);
-  GameFrame::UpdateManager::Instance().Update();
-  engine::Tweens::Step(delta, delta);
-  engine::Scenes::DestroyMarked();
+  engine::Loop::Step(time_ += seconds, frame_);
 }
 
 }  // namespace Proj_Pvlo::Judge

@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/app/loop.h"
 #include "engine/base/handle.h"
 #include "game/config/tables/music_tables.h"
 #include "game/play/audio/notes/tone_field.h"
@@ -55,6 +56,7 @@ class QuietLevel : public Audio::ToneField, public Touch::TouchLevel {
   GameFrame::OrderedMap<int, MusicPlayConfig> rows_;
   Keys keys_;
   LevelConfig config_;
+  engine::FrameHooks frame_;
   std::vector<KeyTouch> touches_;  // by the time they begin
   std::vector<int> fingers_;       // those on keys
   size_t nextTouch_ = 0;

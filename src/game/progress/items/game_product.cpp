@@ -1,12 +1,14 @@
 #include "game/progress/items/game_product.h"
 
-#include <charconv>
+#include <string>
+#include <utility>
 
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/progress/account/record_manager.h"
+#include "game/progress/items/item_const.h"
 #include "game/progress/items/item_kinds.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/player/player_control.h"
@@ -26,14 +28,6 @@ bool IsLimited(const GameProductConfig& config) {
 
 }  // namespace
 
-int GameProductBase::PriceOf(const GameProductConfig& config) {
-  const bool isCurrency = config.getType == static_cast<int>(ItemGetType::Gold_Count) ||
-                          config.getType == static_cast<int>(ItemGetType::Stone_Count);
-  int price = 0;
-  if (isCurrency) std::from_chars(config.price.data(), config.price.data() + config.price.size(), price);
-  return price;
-}
-
 bool GameProductBase::CheckBuy() const {
   if (ProductConfig.price.empty()) {
     CLog::Error(GameFrame::Utility::Text::Format("商品id {0} 的价格为空", ProductConfig.id));
@@ -44,15 +38,7 @@ bool GameProductBase::CheckBuy() const {
     CLog::Error("商品没有支付方式 商品支付方式id: " + std::to_string(ProductConfig.getType));
     return false;
   }
-  const int cost = PriceOf(ProductConfig) * ProductCount;
-  if (getType == ItemGetType::Gold_Count && !PlayerControl::I().CheckGold(cost)) {
-    Screens::OpenGetCurrency(StoreType::GoldStore);
-    return false;
-  }
-  if (getType == ItemGetType::Stone_Count && !PlayerControl::I().CheckStone(cost)) {
-    Screens::OpenGetCurrency(StoreType::StoneStore);
-    return false;
-  }
+  if (!PlayerControl::I().CanPayOrPrompt(getType, Cost())) return false;
   return !IsLimited(ProductConfig) || Data<Item::ItemManager>().GetProductLastBuyCount(ProductConfig.id) > 0;
 }
 
@@ -63,9 +49,25 @@ void GameProductBase::Buy() const {
   // What is paid with money is counted when the purchase is confirmed.
   if (IsLimited(ProductConfig) && getType != ItemGetType::Purchasing)
     Data<Item::ItemManager>().BuyProduct(ProductConfig.id);
-  const int cost = PriceOf(ProductConfig) * ProductCount;
-  if (getType == ItemGetType::Gold_Count) PlayerControl::I().ChangeGold(-cost);
-  if (getType == ItemGetType::Stone_Count) PlayerControl::I().ChangeStone(-cost);
+  // Stores tell what they gave. A helper is spent in its level, so its price is told.
+  if (std::dynamic_pointer_cast<LevelItem>(GameItem))
+    PlayerControl::I().Pay(getType, Cost(), Why());
+  else
+    PlayerControl::I().ChangeCurrency(getType, -Cost());
+}
+
+void GameProductBase::BuyAndUse() const {
+  Buy();
+  GameItem->Use();
+  PlayerControl::I().ReportGet({ProductConfig.itemId, GameItem->ItemParam}, Why());
+}
+
+int GameProductBase::Cost() const {
+  return ItemLookup::PriceOf(ProductConfig) * ProductCount;
+}
+
+Player::Reason GameProductBase::Why() const {
+  return {"shop", std::to_string(ProductConfig.storeType), std::to_string(ProductConfig.id)};
 }
 
 std::shared_ptr<GameProductBase> ItemConst::GetProduct(const GameProductConfig& productConfig,
@@ -74,7 +76,7 @@ std::shared_ptr<GameProductBase> ItemConst::GetProduct(const GameProductConfig& 
   if (!item || item->ItemConfig.funType > 3) return nullptr;
   if (const auto helper = std::dynamic_pointer_cast<LevelItem>(item)) {
     helper->currency = static_cast<ItemGetType>(productConfig.getType);
-    helper->price = GameProductBase::PriceOf(productConfig) * productCount;
+    helper->price = PriceOf(productConfig) * productCount;
   }
   return std::make_shared<GameProductBase>(productConfig, productCount, std::move(item));
 }

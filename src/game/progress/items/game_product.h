@@ -3,9 +3,13 @@
 #include <memory>
 
 #include "game/config/tables/item_tables.h"
-#include "game/progress/player/item_base.h"
+#include "game/progress/items/item_base.h"
 
 namespace Proj_Pvlo {
+
+namespace Player {
+struct Reason;
+}
 
 // Something that a store offers. Callers ask CheckBuy, then Buy, then Use the GameItem; what is paid with
 // money is given by the confirmed purchase instead.
@@ -18,13 +22,16 @@ class GameProductBase {
   bool CheckBuy() const;
   // Takes the price and counts limited products.
   void Buy() const;
-
-  // In gold or stones; 0 for other prices.
-  static int PriceOf(const GameProductConfig& config);
+  // As a store does it: also gives the item, and reports it.
+  void BuyAndUse() const;
 
   const GameProductConfig ProductConfig;
   const int ProductCount;
   const std::shared_ptr<ItemBase> GameItem;
+
+ private:
+  int Cost() const;
+  Player::Reason Why() const;
 };
 
 }  // namespace Proj_Pvlo

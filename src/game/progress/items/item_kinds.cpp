@@ -5,12 +5,12 @@
 #include "framework/core/data/ordered_map.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/progress/items/item_const.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/player/vip_manager.h"
 #include "game/progress/skins/skin_manager.h"
 #include "game/progress/user/user_info_manager.h"
-#include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo {
 
@@ -34,7 +34,23 @@ void GiveProfilePicture(const GameItemConfig& item, int count, const Entries& en
   unlock(item.paramInt, EffectSeconds(item, count));
 }
 
+// The funType of a row.
+enum Kind { kCurrency, kLevelItem, kSystemItem, kPackage = 4, kUserItem };
+
 }  // namespace
+
+void RegisterItemKinds() {
+  for (int type = 0; type < 5; ++type) {
+    FactoryBase::Add<ItemBase>(kCurrency, type);
+    FactoryBase::Add<LevelItem>(kLevelItem, type);
+  }
+  FactoryBase::Add<SystemItem_VIP>(kSystemItem, 0);
+  FactoryBase::Add<PackageItem_AutoOpen>(kPackage, 0);
+  FactoryBase::Add<UserItem_UserIcon>(kUserItem, 0);
+  FactoryBase::Add<UserItem_UserIconFrame>(kUserItem, 1);
+  FactoryBase::Add<UserItem_Music>(kUserItem, 2);
+  FactoryBase::Add<UserItem_SkinScene>(kUserItem, 3);
+}
 
 bool LevelItem::TriggerLevelItem() {
   if (useCount_ < 1) return false;
@@ -43,22 +59,14 @@ bool LevelItem::TriggerLevelItem() {
 }
 
 void LevelItem::RebackLevelItem() {
-  if (useCount_ == ItemParam && useCount_ > 0) {
-    if (currency == ItemGetType::Gold_Count) PlayerControl::I().ChangeGold(price);
-    if (currency == ItemGetType::Stone_Count) PlayerControl::I().ChangeStone(price);
-  }
+  if (useCount_ == ItemParam && useCount_ > 0) PlayerControl::I().ChangeCurrency(currency, price);
   useCount_ = 0;
 }
 
 void SystemItem_VIP::AddItem(int count) {
   const double hours = ItemConfig.effectHours > 0 ? ItemConfig.effectHours : 24;
   Data<VIPManager>().AddVIP(static_cast<int>(hours * count * kHour));
-  auto& reports = KRMSDK::ReportManager::Instance();
-  auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::item_get>();
-  report->item_id = ItemConfig.id;
-  report->item_number = count;
-  report->activity_name = "VIP";
-  reports.NewReport_item_get(report);
+  PlayerControl::I().ReportGet({ItemConfig.id, count}, {"VIP"});
 }
 
 void PackageItem_AutoOpen::AddItem(int count) {

@@ -3,10 +3,13 @@
 #include <vector>
 
 #include "game/config/tables/level_item_base.h"
-#include "game/progress/player/item_base.h"
+#include "game/progress/items/item_base.h"
 
 // Items that are more than a number. Currencies are plain ItemBase.
 namespace Proj_Pvlo {
+
+// Makes them known to the factory.
+void RegisterItemKinds();
 
 // Helps during one level. Made for a product: its uses are what was bought.
 class LevelItem : public ItemBase, public LevelItemBase {

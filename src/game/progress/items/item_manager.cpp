@@ -4,7 +4,7 @@
 
 #include "game/config/tables/config_mgr.h"
 #include "game/progress/account/player_messages.h"
-#include "game/progress/player/item_const.h"
+#include "game/progress/player/item_lookup.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 

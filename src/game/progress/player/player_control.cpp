@@ -3,17 +3,14 @@
 #include <algorithm>
 #include <numeric>
 
-#include "framework/core/text/clog.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/note_rows.h"
 #include "game/progress/account/player_messages.h"
-#include "game/progress/items/game_product.h"
+#include "game/progress/player/item_lookup.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/player/vip_manager.h"
-#include "game/progress/user/user_info_manager.h"
-#include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo::Player {
 
@@ -29,16 +26,6 @@ PlayerManager& Store() {
 // Grades are numbered from the best. A level without a result has none.
 bool IsAtLeast(const PlayerLevelData& result, int grade) {
   return result.BestScore > 0 && result.SettleScoreId > 0 && result.SettleScoreId <= grade;
-}
-
-void ReportPay(int levelId, int gold) {
-  auto& reports = KRMSDK::ReportManager::Instance();
-  auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::item_get>();
-  report->item_id = ItemConst::ItemId_Gold();
-  report->item_number = gold;
-  report->item_count = Store().PlayerGold();
-  report->mode_level = levelId;
-  reports.NewReport_item_get(report);
 }
 
 // Songs that wait to be announced. False when there is nothing to unlock.
@@ -57,40 +44,6 @@ void PlayerControl::OnInit() {
   // Songs that came with an update, or that a crash kept from being noted.
   for (const auto& [id, result] : Store().playerLevelDatas)
     if (result.BestScore > 0) UnlockSongsAfter(Tables().dicLevel.At(id).levelMusicId);
-}
-
-bool PlayerControl::CheckItemCount(int itemId, int usedCount) const {
-  const PlayerItemData* const item = Store().playerItemDatas.Find(itemId);
-  return item && item->itemCount >= usedCount;
-}
-bool PlayerControl::CheckGold(int value) const {
-  return CheckItemCount(ItemConst::ItemId_Gold(), value);
-}
-bool PlayerControl::CheckStone(int value) const {
-  return CheckItemCount(ItemConst::ItemId_Stone(), value);
-}
-bool PlayerControl::CheckEnergy(int value) const {
-  return CheckItemCount(ItemConst::ItemId_Energy(), value);
-}
-
-void PlayerControl::AddItemCount(int itemId, int count) {
-  PlayerItemData* const item = Store().playerItemDatas.Find(itemId);
-  if (!item) return GameFrame::CLog::Error("加道具失败, 未找到道具id: " + std::to_string(itemId));
-  item->itemCount += count;
-  Msg::UI_RefreshPlayerCurrency.Send();
-  if (itemId == ItemConst::ItemId_Exp()) Data<UserInfo::UserInfoManager>().AddUserExp(count);
-}
-void PlayerControl::ChangeGold(int value) {
-  AddItemCount(ItemConst::ItemId_Gold(), value);
-}
-void PlayerControl::ChangeStone(int value) {
-  AddItemCount(ItemConst::ItemId_Stone(), value);
-}
-void PlayerControl::ChangeEnergy(int value) {
-  AddItemCount(ItemConst::ItemId_Energy(), value);
-}
-void PlayerControl::ChangeExp(int value) {
-  AddItemCount(ItemConst::ItemId_Exp(), value);
 }
 
 bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
@@ -133,11 +86,8 @@ void PlayerControl::SettleLevelInfo(const PlayerLevelData& run) {
       *best = run;
       best->ReliveCount = 0;
     }
-    const int exp = GetSttle_EXP();
-    const int gold = GetSettle_Gold();
-    ChangeExp(exp);
-    ChangeGold(gold);
-    ReportPay(run.LevelId, gold);
+    ChangeExp(GetSttle_EXP());
+    Give({ItemLookup::ItemId_Gold(), GetSettle_Gold()}, {.level = run.LevelId});
   }
   if (const LevelConfig* const level = Tables().dicLevel.Find(run.LevelId))
     UnlockSongsAfter(level->levelMusicId);
@@ -170,35 +120,6 @@ void PlayerControl::UnlockMusic(int musicId) {
 
 void PlayerControl::UnlockMusicInCache(int musicId) {
   if (QueueUnlock(musicId)) SavePlayer();
-}
-
-void PlayerControl::SettleRewards(const std::vector<GameRewardData>& rewardDatas) {
-  for (const GameRewardData& reward : rewardDatas) AddItemCount(reward.itemId, reward.itemCount);
-  Screens::Open("PublicRewardUI", {rewardDatas});
-  SavePlayer();
-}
-
-void PlayerControl::SettleRepeatReward() {
-  const SettingConfig& setting = Tables().settingConfig;
-  if (const auto item = FactoryBase(setting.RepeatReward_AddItemId).Produce())
-    item->AddItem(setting.RepeatReward_AddItemCount);
-}
-
-bool PlayerControl::CheckProductsCost(const GameFrame::OrderedMap<int, int>& purchaseItemIds,
-                                      ItemGetType costType, bool showGetCurrencyUI) {
-  int cost = 0;
-  for (const auto& [productId, count] : purchaseItemIds) {
-    const GameProductConfig* const product = Tables().dicGameProduct.Find(productId);
-    if (product && product->getType == static_cast<int>(costType))
-      cost += GameProductBase::PriceOf(*product) * count;
-  }
-  const bool isStone = costType == ItemGetType::Stone_Count;
-  const bool canPay = costType == ItemGetType::Ad_Count || costType == ItemGetType::Purchasing ||
-                      (costType == ItemGetType::Gold_Count && CheckGold(cost)) ||
-                      (isStone && CheckStone(cost));
-  if (!canPay && showGetCurrencyUI)
-    Screens::OpenGetCurrency(isStone ? StoreType::StoneStore : StoreType::GoldStore);
-  return canPay;
 }
 
 bool PlayerConst::CheckMusicCanPlay(const MusicConfig& musicConfig) {

@@ -1,12 +1,13 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "framework/core/data/ordered_map.h"
 #include "framework/core/modules/control.h"
 #include "game/config/tables/game_define.h"
-#include "game/progress/player/item_const.h"
 #include "game/progress/player/player_level_data.h"
+#include "game/progress/player/reward_data.h"
 
 namespace Proj_Pvlo {
 struct LevelConfig;
@@ -16,7 +17,11 @@ struct MusicPlayConfig;
 
 namespace Proj_Pvlo::Player {
 
-class PlayerManager;
+// Why something is paid or given, in the words of the reports.
+struct Reason {
+  std::string activity, mode, param;  // "shop", what kind, which one
+  int level = 0;
+};
 
 // The one door to the player's account: money and items, which levels are open, what a won level pays.
 class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
@@ -34,6 +39,20 @@ class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
   void ChangeEnergy(int value);
   void ChangeExp(int value);
 
+  // The purse. A video or money always pays; without an account, as when a level is only judged, all is free.
+  bool CanPay(ItemGetType currency, int amount) const;
+  // Leads who is short to the store.
+  bool CanPayOrPrompt(ItemGetType currency, int amount) const;
+  // Takes the price and reports it, or prompts and returns false. What was paid for is still to be noted;
+  // then the caller saves both as one.
+  bool Pay(ItemGetType currency, int amount, const Reason& reason);
+  // Adds to the account and reports it, without a pop-up.
+  void Give(const GameRewardData& reward, const Reason& reason);
+  // Of something that has reached the player in its own way.
+  void ReportGet(const GameRewardData& reward, const Reason& reason) const;
+  // Gold or stones, without a report; nothing for other ways to pay.
+  void ChangeCurrency(ItemGetType currency, int value);
+
   bool IsUnlockLevel(const LevelConfig& targetLevelConfig) const;
   // A level that can't be lost, for beginners.
   bool IsLockLevelHP(int levelId) const;
@@ -44,6 +63,7 @@ class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
 
   void UnlockMusic(int musicId);         // at once, with its pop-up
   void UnlockMusicInCache(int musicId);  // when the song list is next shown
+  // Adds them to the account, shows them, and saves.
   void SettleRewards(const std::vector<GameRewardData>& rewardDatas);
   void SettleRepeatReward();  // for a thing that the player has already
   // Whether all products (id → count) of this currency can be paid together.

@@ -6,7 +6,7 @@
 #include "framework/core/text/text.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/progress/player/item_const.h"
+#include "game/progress/player/item_lookup.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
 
@@ -25,9 +25,9 @@ PlayerItemData FirstItem(const GameItemConfig& item) {
   const SettingConfig& setting = Tables().settingConfig;
   PlayerItemData data;
   if (!item.isSave) return data;
-  if (item.id == ItemConst::ItemId_Gold()) data.itemCount = setting.Player_Base_GoldCount;
-  if (item.id == ItemConst::ItemId_Stone()) data.itemCount = setting.Player_Base_StoneCount;
-  if (item.id == ItemConst::ItemId_Energy()) data.itemCount = setting.Energy_Max;
+  if (item.id == ItemLookup::ItemId_Gold()) data.itemCount = setting.Player_Base_GoldCount;
+  if (item.id == ItemLookup::ItemId_Stone()) data.itemCount = setting.Player_Base_StoneCount;
+  if (item.id == ItemLookup::ItemId_Energy()) data.itemCount = setting.Energy_Max;
   return data;
 }
 
@@ -59,16 +59,16 @@ int PlayerManager::ItemCount(int itemId) const {
   return item ? item->itemCount : 0;
 }
 int PlayerManager::PlayerGold() const {
-  return ItemCount(ItemConst::ItemId_Gold());
+  return ItemCount(ItemLookup::ItemId_Gold());
 }
 int PlayerManager::PlayerStone() const {
-  return ItemCount(ItemConst::ItemId_Stone());
+  return ItemCount(ItemLookup::ItemId_Stone());
 }
 int PlayerManager::PlayerEnergy() const {
-  return ItemCount(ItemConst::ItemId_Energy());
+  return ItemCount(ItemLookup::ItemId_Energy());
 }
 int PlayerManager::PlayerEnergyUp() const {
-  return ItemCount(ItemConst::ItemId_EnergyUp());
+  return ItemCount(ItemLookup::ItemId_EnergyUp());
 }
 std::string PlayerManager::ShowPlayerEnergyText() const {
   return GameFrame::Utility::Text::Format("{0}/{1}", PlayerEnergy(),

@@ -102,6 +102,11 @@ int CountOwned(const Entries& entries) {
 
 }  // namespace
 
+void UserInfoManager::OnInit() {
+  RecordManager::OnInit();
+  exp_ = Msg::PlayerExpGained.Listen([this](int value) { AddUserExp(value); });
+}
+
 UserInfoData UserInfoManager::NewRecord() {
   UserInfoData record;
   record.UserName = NewName();

@@ -63,6 +63,7 @@ struct UserInfoData {
 class UserInfoManager : public RecordManager<UserInfoData> {
  public:
   static constexpr const char* ClassName = "UserInfoManager";
+  void OnInit() override;
   void OnRelease() override { time_.Stop(); }
 
   UserInfoData& userInfoData = userData;
@@ -93,6 +94,7 @@ class UserInfoManager : public RecordManager<UserInfoData> {
   void PassSeconds(int seconds);
   void SetDefaultUserIcon(UserRecordType type);
   PlayerTime time_;
+  engine::Subscription exp_;
 };
 
 class UserInfoConst {

@@ -5,7 +5,7 @@
 #include "engine/base/math.h"
 #include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"
-#include "game/progress/player/item_const.h"
+#include "game/progress/player/reward_data.h"
 
 namespace Proj_Pvlo::UI {
 

@@ -6,7 +6,7 @@
 #include "engine/base/subscription.h"
 #include "framework/core/modules/control.h"
 #include "game/config/shared/screens.h"
-#include "game/progress/player/item_const.h"
+#include "game/progress/player/reward_data.h"
 
 namespace Proj_Pvlo::UI {
 

@@ -1,12 +1,12 @@
 #include "game/play/level/modes/song_field.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <utility>
 
 #include <glm/trigonometric.hpp>
 
+#include "engine/base/numbers.h"
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
 #include "framework/core/modules/game_frame_entry.h"
@@ -46,13 +46,9 @@ constexpr float kBackgroundRatio = 2400.f / 1080;
 // Positions of the used places, from 0.
 std::vector<int> UsedPlaces(const std::string& arrangement) {
   std::vector<int> used;
-  const char *at = arrangement.data(), *const end = at + arrangement.size();
-  for (int place = 0; at <= end; ++place) {
-    int value = 0;
-    const char* const stop = std::find(at, end, ';');
-    std::from_chars(at, stop, value);
-    if (value != 0) used.push_back(place);
-    at = stop + 1;
+  for (int place = 0; const int key : engine::ToNumbers<int>(arrangement, ';')) {
+    if (key != 0) used.push_back(place);
+    ++place;
   }
   return used;
 }

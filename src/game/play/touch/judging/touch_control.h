@@ -71,8 +71,8 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   const Audio::NoteMoment& JudgedNote() const { return judged_; }
 
   int GetReliveGoldCost() const;
-  // After the payment was confirmed or the video watched.
-  void LevelRelive(ReliveType reliveType);
+  // Pays, unless a video was watched for it, and goes on. False when the player can't pay.
+  bool LevelRelive(ReliveType reliveType);
 
   // Items chosen before a level (product → count) and those in force (product → item).
   bool PurchaseLevelProduct(int productId, int productCount);

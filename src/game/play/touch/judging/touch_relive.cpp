@@ -8,10 +8,12 @@
 #include "game/config/tables/note_rows.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/notes/tone_key_base.h"
-#include "game/play/touch/judging/level_shop.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/play/touch/judging/touch_level.h"
 #include "game/play/touch/lines/level_messages.h"
+#include "game/progress/items/game_product.h"
+#include "game/progress/items/item_const.h"
+#include "game/progress/player/player_control.h"
 #include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo::Touch {
@@ -19,6 +21,7 @@ namespace Proj_Pvlo::Touch {
 namespace {
 
 using KRMSDK::ReportManager;
+using Player::PlayerControl;
 namespace Records = KRMSDK::NewReport::JsonProperties;
 
 const ConfigMgr& Tables() {
@@ -35,20 +38,14 @@ int TouchControl::GetReliveGoldCost() const {
   return static_cast<int>(std::min<double>(cost, setting.Relive_Gold_MaxCost));
 }
 
-void TouchControl::LevelRelive(ReliveType reliveType) {
-  if (!level_ || !isOutOfHealth_) return;
-  auto cost = ReportManager::Instance().GetNewReportJsonData<Records::item_cost>();
-  cost->mode_level = levelDataPlaying_.LevelId;
-  if (reliveType != ReliveType::AD) {
-    const bool isGold = reliveType == ReliveType::Gold;
-    cost->item_number = isGold ? GetReliveGoldCost() : Tables().settingConfig.Relive_Stone;
-    if (const auto& pay = LevelShop::Get().pay) {
-      const auto paid = pay(isGold ? ItemGetType::Gold_Count : ItemGetType::Stone_Count, cost->item_number);
-      cost->item_id = paid.itemId;
-      cost->item_count = paid.balance;
-    }
-  }
-  ReportManager::Instance().NewReport_item_cost(cost);
+bool TouchControl::LevelRelive(ReliveType reliveType) {
+  if (!level_ || !isOutOfHealth_) return true;
+  ItemGetType currency = ItemGetType::Ad_Count;
+  int price = 0;
+  if (reliveType == ReliveType::Gold) currency = ItemGetType::Gold_Count, price = GetReliveGoldCost();
+  if (reliveType == ReliveType::Stone)
+    currency = ItemGetType::Stone_Count, price = Tables().settingConfig.Relive_Stone;
+  if (!PlayerControl::I().Pay(currency, price, {.level = levelDataPlaying_.LevelId})) return false;
 
   isOutOfHealth_ = false;
   levelHP_ = Tables().settingConfig.AllMusic_HP;
@@ -62,6 +59,7 @@ void TouchControl::LevelRelive(ReliveType reliveType) {
   const int lastMs = rows.empty() ? 0 : std::prev(rows.end())->second.time;
   revive->mode_level_progress = lastMs > 0 ? static_cast<int>(LevelMs() * 100 / lastMs) : 100;
   ReportManager::Instance().NewReportGameRevive(revive);
+  return true;
 }
 
 bool TouchControl::PurchaseLevelProduct(int productId, int productCount) {
@@ -70,8 +68,8 @@ bool TouchControl::PurchaseLevelProduct(int productId, int productCount) {
   if (!product) return false;
   auto chosen = purchaseLevelProducts;
   chosen.Add(productId, productCount);
-  const auto& canPay = LevelShop::Get().canPay;
-  if (canPay && !canPay(chosen, static_cast<ItemGetType>(product->getType))) return false;
+  if (!PlayerControl::I().CheckProductsCost(chosen, static_cast<ItemGetType>(product->getType), true))
+    return false;
   purchaseLevelProducts = std::move(chosen);
   return true;
 }
@@ -84,10 +82,12 @@ void TouchControl::SettleLevelItem() {
 
 void TouchControl::BuyLevelItem(int productId) {
   if (LevelItems.ContainsKey(productId)) return;  // once for each run
-  const GameProductConfig* const product = Tables().dicGameProduct.Find(productId);
-  const auto& buy = LevelShop::Get().buy;
-  auto item = product && buy ? buy(*product) : nullptr;
-  if (item) LevelItems[productId] = std::move(item);
+  const GameProductConfig* const row = Tables().dicGameProduct.Find(productId);
+  const auto product = row ? ItemConst::GetProduct(*row, 1) : nullptr;
+  auto item = product ? std::dynamic_pointer_cast<LevelItemBase>(product->GameItem) : nullptr;
+  if (!item || !product->CheckBuy()) return;
+  product->Buy();
+  LevelItems[productId] = std::move(item);
 }
 
 void TouchControl::ChangeLevelPlayRate(bool isUp) {

@@ -8,7 +8,7 @@
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
-#include "game/progress/player/item_const.h"
+#include "game/progress/items/item_const.h"
 
 namespace Proj_Pvlo::UI {
 

@@ -11,10 +11,8 @@
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/items/game_product.h"
+#include "game/progress/items/item_const.h"
 #include "game/progress/items/item_manager.h"
-#include "game/progress/player/item_const.h"
-#include "game/progress/player/player_manager.h"
-#include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -86,19 +84,7 @@ void GetCurrencyUI::GetCurrencyUI_RefreshStoneAdLimit() {
 void GetCurrencyUI::ADGetCurrency(int productId) {
   const GameProductConfig* config = ConfigMgr::Instance().dicGameProduct.Find(productId);
   const auto product = config ? ItemConst::GetProduct(*config, 1) : nullptr;
-  if (!product) return;
-  product->Buy();
-  product->GameItem->Use();
-
-  auto& reports = KRMSDK::ReportManager::Instance();
-  const auto got = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::item_get>();
-  got->item_id = config->itemId;
-  got->item_number = config->itemCount;
-  got->item_count = Data<Player::PlayerManager>().ItemCount(config->itemId);
-  got->activity_name = "shop";
-  got->activity_mode = std::to_string(config->storeType);
-  got->activity_param = std::to_string(config->id);
-  reports.NewReport_item_get(got);
+  if (product) product->BuyAndUse();
 }
 
 void GetCurrencyUI::btnGoStore_Click() {

@@ -4,7 +4,6 @@
 
 #include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
-#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
@@ -80,12 +79,7 @@ engine::Routine ReliveUI::ShowForgive(ReliveUI* self) {
 }
 
 void ReliveUI::Relive(ReliveType type) {
-  const bool isGold = type == ReliveType::Gold;
-  const bool canPay = isGold ? PlayerControl::I().CheckGold(TouchControl::I().GetReliveGoldCost())
-                             : PlayerControl::I().CheckStone(StonePrice());
-  if (!canPay) return Screens::OpenGetCurrency(isGold ? StoreType::GoldStore : StoreType::StoneStore);
-  TouchControl::I().LevelRelive(type);
-  CloseSelf();
+  if (TouchControl::I().LevelRelive(type)) CloseSelf();
 }
 
 void ReliveUI::GameOver() {

@@ -1,10 +1,10 @@
 // The chosen song on the song screen: its levels, or the ways to unlock it.
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
-#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/record_manager.h"
@@ -15,7 +15,6 @@
 #include "game/ui/mainmenu/songs/music_info_level_item.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "sdk/ads/ui_video_btn.h"
-#include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -41,18 +40,6 @@ std::string WayText(size_t way, int param) {
   if (way > 0) return lang->GetFormat(key, param);
   const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(param);
   return lang->GetFormat(key, song ? lang->Get(song->title) : "");
-}
-
-void ReportCost(int itemId, int price, int left, int musicId) {
-  auto& reports = KRMSDK::ReportManager::Instance();
-  const auto record = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::item_cost>(true, false);
-  record->item_id = itemId;
-  record->item_number = price;
-  record->item_count = left;
-  record->activity_name = "shop";
-  record->activity_mode = "music";
-  record->activity_param = std::to_string(musicId);
-  reports.NewReport_item_cost(record);
 }
 
 }  // namespace
@@ -148,19 +135,9 @@ void MusicInfoUI::UnlockForPrice(size_t lockParam) {
   const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId);
   // A second tap finds the song open.
   if (price <= 0 || !song || PlayerConst::CheckMusicCanPlay(*song)) return;
-  auto& player = PlayerControl::I();
-  const bool isGold = lockParam == kGold;
-  if (!(isGold ? player.CheckGold(price) : player.CheckStone(price))) {
-    Screens::Open("GetCurrencyUI", {isGold ? StoreType::GoldStore : StoreType::StoneStore});
-    return;
-  }
-  if (isGold)
-    player.ChangeGold(-price);
-  else
-    player.ChangeStone(-price);
-  player.UnlockMusic(musicId);
-  const int itemId = isGold ? ItemConst::ItemId_Gold() : ItemConst::ItemId_Stone();
-  ReportCost(itemId, price, Data<PlayerManager>().ItemCount(itemId), musicId);
+  const ItemGetType currency = lockParam == kGold ? ItemGetType::Gold_Count : ItemGetType::Stone_Count;
+  if (PlayerControl::I().Pay(currency, price, {"shop", "music", std::to_string(musicId)}))
+    PlayerControl::I().UnlockMusic(musicId);
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -11,6 +11,7 @@
 #include "game/play/level/control/level_control.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
+#include "game/progress/items/item_const.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/user/user_info_manager.h"

@@ -1,4 +1,4 @@
-#include "game/progress/player/item_const.h"
+#include "game/progress/items/item_const.h"
 
 #include <algorithm>
 
@@ -8,8 +8,6 @@
 #include "framework/core/text/random_helper.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/config/tables/game_define.h"
-#include "game/progress/items/game_product.h"
 
 namespace Proj_Pvlo {
 
@@ -18,27 +16,8 @@ namespace {
 using GameFrame::CLog;
 using GameFrame::Utility::Text;
 
-enum FunType { kCurrency = 0, kSubscription = 3 };
-
 const ConfigMgr& Tables() {
   return ConfigMgr::Instance();
-}
-
-// The first item of its kind stands for all of them; the check of the tables sees to it that there is one.
-int FirstItem(int funType, int itemType) {
-  const auto& items = Tables().dicGameItem;
-  for (const auto& [id, item] : items)
-    if (item.funType == funType && item.itemType == itemType) return id;
-  return items.empty() ? 0 : items.begin()->first;
-}
-
-int ByVideo(StoreType store, int itemId) {
-  for (const auto& [id, product] : Tables().dicGameProduct) {
-    if (product.storeType == static_cast<int>(store) && product.itemId == itemId &&
-        product.getType == static_cast<int>(ItemGetType::Ad_Count))
-      return id;
-  }
-  return 0;
 }
 
 std::string NameOf(int itemId) {
@@ -52,39 +31,6 @@ std::string IconOf(int itemId) {
 }
 
 }  // namespace
-
-int ItemConst::ItemId_Gold() {
-  return FirstItem(kCurrency, 0);
-}
-int ItemConst::ItemId_Stone() {
-  return FirstItem(kCurrency, 1);
-}
-int ItemConst::ItemId_Energy() {
-  return FirstItem(kCurrency, 2);
-}
-int ItemConst::ItemId_EnergyUp() {
-  return FirstItem(kCurrency, 3);
-}
-int ItemConst::ItemId_Exp() {
-  return FirstItem(kCurrency, 4);
-}
-int ItemConst::Subscribe_AdvanceVer_ItemId() {
-  return FirstItem(kSubscription, 0);
-}
-int ItemConst::Subscribe_AdvanceVerFree_Id() {
-  const auto products = Tables().GetProductConfigsByItemId(Subscribe_AdvanceVer_ItemId());
-  return products.empty() ? 0 : products.front()->id;
-}
-
-int ItemConst::ProductId_GoldByAD() {
-  return ByVideo(StoreType::GoldStore, ItemId_Gold());
-}
-int ItemConst::ProductId_StoreByAD() {
-  return ByVideo(StoreType::StoneStore, ItemId_Stone());
-}
-int ItemConst::ProductId_EnergyByAD() {
-  return ByVideo(StoreType::EnergyStore, ItemId_Energy());
-}
 
 std::string ItemConst::lang_gold() {
   return NameOf(ItemId_Gold());

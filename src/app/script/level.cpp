@@ -1,12 +1,10 @@
-#include "app/level_commands.h"
-
 #include <algorithm>
-#include <charconv>
 #include <map>
 #include <string>
 #include <vector>
 
-#include "app/script.h"
+#include "app/script/commands.h"
+#include "app/script/script.h"
 #include "engine/input/input.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
@@ -37,15 +35,6 @@ namespace {
 
 constexpr int kFirstFinger = 10;  // others may play along
 constexpr double kTapMs = 60;
-
-double Number(const Script::Words& words, size_t at, double otherwise) {
-  if (at >= words.size()) return otherwise;
-  double value = 0;
-  const char* const end = words[at].data() + words[at].size();
-  if (std::from_chars(words[at].data(), end, value).ptr != end)
-    Script::Fail("'" + words[at] + "' is no number");
-  return value;
-}
 
 // What a finger does: it comes to a key or leaves it, at a time on the level clock.
 struct Move {
@@ -92,29 +81,28 @@ UI::LevelFunItemUI* Helpers() {
 
 // level ID [choose]: enters the game if need be, starts the level from the song list, and presses "Play"
 // unless helpers are to be chosen first.
-void PlayLevel(Script& script, const Script::Words& words) {
-  const int id = static_cast<int>(Number(words, 1, 0));
+void PlayLevel(Script& script, const Words& words) {
+  const int id = static_cast<int>(words.Number(1, 0));
   if (!script.WaitFor([] { return Screens::Get<UI::HomeUI>() != nullptr; }, 60))
-    Script::Fail("the game has not started");
-  if (!ConfigMgr::Instance().dicLevel.ContainsKey(id))
-    Script::Fail("there is no level " + std::to_string(id));
+    Fail("the game has not started");
+  if (!ConfigMgr::Instance().dicLevel.ContainsKey(id)) Fail("there is no level " + std::to_string(id));
   if (!MineGameMain::EnterGame) UserNetControl::I().Login();
   Screens::Open<UI::MusicInfoUI>().SelectMusicLevel(id);
   const auto isReady = [] {
     const auto* loading = Screens::Get<UI::LoadingUI>();
     return Helpers() && Helpers()->gameObject() && !(loading && !loading->gameObject()->IsCollapsed());
   };
-  if (!script.WaitFor(isReady, 60)) Script::Fail("the level does not load");
-  if (words.size() > 2) return;
+  if (!script.WaitFor(isReady, 60)) Fail("the level does not load");
+  if (words.Count() > 2) return;
   Helpers()->Get<engine::Button>("btnStart")->Click();
   script.WaitFor([] { return Touch::TouchControl::I().ActiveUpdate(); }, 60);
 }
 
 // autoplay perfect|great|good|none [SECONDS]: until the time or the level is over.
-void AutoPlay(Script& script, const Script::Words& words) {
+void AutoPlay(Script& script, const Words& words) {
   const auto level = LevelControl::I().PlayModeInstance;
-  if (!level || level->LevelToneKeys().empty()) Script::Fail("no level is being played");
-  const std::string how = words.size() > 1 ? words[1] : "perfect";
+  if (!level || level->LevelToneKeys().empty()) Fail("no level is being played");
+  const std::string how = words.Text(1, "perfect");
   const double lateMs = how == "great" ? 90 : how == "good" ? 160 : 0;
   const std::vector<Move> moves = how == "none" ? std::vector<Move>() : MovesFor(*level, lateMs);
   const auto clockMs = [&] { return level->LevelToneKeys().begin()->second->ClockMs(); };
@@ -126,45 +114,53 @@ void AutoPlay(Script& script, const Script::Words& words) {
     for (; next != moves.end() && next->ms <= clockMs() + kNextFrameMs; ++next) Push(*level, *next);
     return false;
   };
-  script.WaitFor(play, Number(words, 2, 1000));
+  script.WaitFor(play, words.Number(2, 1000));
   for (const auto& [number, key] : level->LevelToneKeys()) Push(*level, {0, number, false});
 }
 
 // skin ID: makes the scene the player's own and plays in it from the next level on.
-void UseSkin(Script&, const Script::Words& words) {
+void UseSkin(Script&, const Words& words) {
   auto* skins = GameFrame::DataManagerPool::Instance().GetModel<Skin::SkinManager>();
-  const int id = static_cast<int>(Number(words, 1, 1));
-  if (!skins || !ConfigMgr::Instance().dicSkinScene.ContainsKey(id)) Script::Fail("there is no such scene");
+  const int id = static_cast<int>(words.Number(1, 1));
+  if (!skins || !ConfigMgr::Instance().dicSkinScene.ContainsKey(id)) Fail("there is no such scene");
   skins->UnlockSkinScene(id);
   skins->UseSkinScene(id);
 }
 
 // reached KIND COUNT …: the present or last run has come so far. Kinds: perfect, great, good, miss, combo,
 // score; the score may be "full".
-void ExpectReached(Script&, const Script::Words& words) {
+void ExpectReached(Script&, const Words& words) {
   const Player::PlayerLevelData& run = Touch::TouchControl::I().LevelDataPlaying();
   const std::map<std::string, int> reached{{"perfect", run.PerfectCount}, {"great", run.GreatCount},
                                            {"good", run.GoodCount},       {"miss", run.MissCount},
                                            {"combo", run.MaxHitCount},    {"score", run.BestScore}};
-  for (size_t i = 1; i < words.size(); i += 2) {
-    const auto count = reached.find(words[i]);
-    if (count == reached.end() || i + 1 == words.size())
-      Script::Fail("nothing is known of '" + words[i] + "'");
-    const int wanted = words[i + 1] == "full" ? Touch::TouchControl::I().FullScore()
-                                              : static_cast<int>(Number(words, i + 1, 0));
+  for (size_t i = 1; i < words.Count(); i += 2) {
+    const std::string& kind = words.Text(i);
+    const auto count = reached.find(kind);
+    if (count == reached.end() || i + 1 == words.Count()) Fail("nothing is known of '" + kind + "'");
+    const int wanted =
+        words.Text(i + 1) == "full" ? Touch::TouchControl::I().FullScore() : words.Whole(i + 1);
     if (count->second != wanted)
-      Script::Fail(words[i] + " is " + std::to_string(count->second) + " instead of " +
-                   std::to_string(wanted));
+      Fail(kind + " is " + std::to_string(count->second) + " instead of " + std::to_string(wanted));
   }
 }
 
 }  // namespace
 
 void AddLevelCommands() {
-  Script::AddCommand("level", PlayLevel);
-  Script::AddCommand("autoplay", AutoPlay);
-  Script::AddCommand("reached", ExpectReached);
-  Script::AddCommand("skin", UseSkin);
+  Script::AddCommand("level",
+                     "level ID [choose]  play a level as from the song list; \"choose\" stops at its helpers",
+                     PlayLevel);
+  Script::AddCommand(
+      "autoplay",
+      "autoplay perfect|great|good|none [SECONDS]  fingers that play it, until its end unless told",
+      AutoPlay);
+  Script::AddCommand("skin", "skin ID  play in this scene from the next level on", UseSkin);
+  Script::AddCommand(
+      "reached",
+      "reached KIND COUNT …  what the run has come to: perfect, great, good, miss, combo or score;\n"
+      "  a score may be \"full\"",
+      ExpectReached);
 }
 
 }  // namespace app

@@ -1,4 +1,4 @@
-#include "sdk/standin/desktop.h"
+#include "sdk/start/desktop.h"
 
 #include <SDL2/SDL_misc.h>
 

@@ -4,7 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/data/record.h"
+#include "game/progress/player/item_lookup.h"
+#include "game/progress/player/reward_data.h"
 
 namespace engine {
 class Image;
@@ -14,38 +15,10 @@ class Text;
 namespace Proj_Pvlo {
 
 class GameProductBase;
-struct GameProductConfig;
-struct GameRewardConfig;
 
-struct GameRewardData {
-  int itemId = 0;
-  int itemCount = 0;
-  GF_RECORD(itemId, itemCount)
-  bool operator==(const GameRewardData&) const = default;
-};
-
-// What the reward pop-up offers beside the reward that an activity has just given. The pop-up takes it and
-// sets it back.
-struct ActivityRewardReport {
-  int ADRewardMul = 1;  // 0 an extra reward, 1 a plain one, n: a video pays n - 1 times more
-  int ADReportId = 0;   // row of VideoBtnConfig
-};
-
-// Items that the game itself deals with, found in the tables by their kind.
-class ItemConst {
+// Names, pictures, rewards and products of items, and what ItemLookup knows.
+class ItemConst : public ItemLookup {
  public:
-  static int ItemId_Gold();
-  static int ItemId_Stone();
-  static int ItemId_Energy();
-  static int ItemId_EnergyUp();
-  static int ItemId_Exp();
-  static int Subscribe_AdvanceVer_ItemId();
-  static int Subscribe_AdvanceVerFree_Id();
-  // Products that a video pays for.
-  static int ProductId_GoldByAD();
-  static int ProductId_StoreByAD();
-  static int ProductId_EnergyByAD();
-
   static std::string lang_gold();
   static std::string lang_stone();
   static std::string lang_energy();

@@ -1,4 +1,4 @@
-#include "sdk/core/probe.h"
+#include "sdk/start/probe.h"
 
 #include <unistd.h>
 

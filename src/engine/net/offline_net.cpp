@@ -1,4 +1,4 @@
-#include "engine/net/offline/offline_net.h"
+#include "engine/net/offline_net.h"
 
 namespace engine {
 

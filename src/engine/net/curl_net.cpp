@@ -1,4 +1,4 @@
-#include "engine/net/curl/curl_net.h"
+#include "engine/net/curl_net.h"
 
 #include <curl/curl.h>
 

@@ -1,0 +1,15 @@
+#include "app/script/commands.h"
+
+namespace app {
+
+void AddCommands() {
+  AddFlowCommands();
+  AddTouchCommands();
+  AddExpectCommands();
+  AddWindowCommands();
+  AddScreenCommands();
+  AddLevelCommands();
+  AddDeviceCommands();
+}
+
+}  // namespace app

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace app {
+
+// Everything that scripts can say, in the order in which --help lists it.
+void AddCommands();
+
+// The same by subject.
+void AddFlowCommands();
+void AddTouchCommands();
+void AddWindowCommands();
+void AddExpectCommands();
+void AddScreenCommands();
+void AddLevelCommands();
+void AddDeviceCommands();
+
+}  // namespace app

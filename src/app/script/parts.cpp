@@ -1,0 +1,68 @@
+#include "app/script/parts.h"
+
+#include <sstream>
+#include <vector>
+
+#include "app/script/words.h"
+#include "engine/app/window.h"
+#include "engine/base/numbers.h"
+#include "engine/scene/rect_transform.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/canvas.h"
+
+namespace app {
+
+using engine::SceneObject;
+
+namespace {
+
+// The n-th object of the name below the parent, nearest level first; hidden branches are passed over.
+SceneObject* FindVisible(SceneObject* parent, const std::string& name, int index) {
+  std::vector<SceneObject*> level{parent};
+  while (!level.empty()) {
+    std::vector<SceneObject*> next;
+    for (SceneObject* object : level)
+      for (const auto& child : object->Children()) {
+        if (!child->ActiveSelf()) continue;
+        if (child->Name() == name && --index == 0) return child.get();
+        next.push_back(child.get());
+      }
+    level = std::move(next);
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+SceneObject* FindPart(const std::string& path) {
+  std::stringstream rest(path);
+  std::string segment;
+  SceneObject* object = nullptr;
+  while (std::getline(rest, segment, '.')) {
+    int index = 1;
+    if (const size_t bracket = segment.find('['); bracket != std::string::npos) {
+      const std::string number = segment.substr(bracket + 1, segment.find(']') - bracket - 1);
+      index = engine::ToNumber<int>(number).value_or(1);
+      segment.resize(bracket);
+    }
+    object = object ? FindVisible(object, segment, index) : SceneObject::Find(segment);
+    if (!object) return nullptr;
+  }
+  return object;
+}
+
+bool IsVisible(const SceneObject* part) {
+  return part && part->IsActive() && !part->IsCollapsed();
+}
+
+engine::Vec2 PointAt(const Words& words, size_t at) {
+  const auto x = engine::ToNumber<double>(words.Text(at)),
+             y = engine::ToNumber<double>(words.Text(at + 1, ""));
+  if (x && y) return {*x, engine::Window::Size().y - *y};
+  const SceneObject* part = FindPart(words.Text(at));
+  if (!IsVisible(part)) Fail("there is no visible '" + words.Text(at) + "'");
+  if (!part->Rect()) Fail("'" + words.Text(at) + "' has no place on the screen");
+  return engine::Canvas::CanvasToScreen(part->Rect()->CanvasBox().Center());
+}
+
+}  // namespace app

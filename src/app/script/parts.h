@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/math.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace app {
+
+class Words;
+
+// "SCREEN.PART[2].PART", active ones only; none when there is no such thing.
+engine::SceneObject* FindPart(const std::string& path);
+bool IsVisible(const engine::SceneObject* part);
+// Where the words from there on point to: the middle of a visible part, or X and Y in pixels from the upper
+// left.
+engine::Vec2 PointAt(const Words& words, size_t at);
+
+}  // namespace app

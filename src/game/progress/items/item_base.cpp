@@ -1,0 +1,62 @@
+#include "game/progress/items/item_base.h"
+
+#include <map>
+#include <string>
+#include <utility>
+
+#include "framework/core/text/clog.h"
+#include "game/config/tables/config_mgr.h"
+#include "game/progress/player/player_control.h"
+
+namespace Proj_Pvlo {
+
+namespace {
+
+using GameFrame::CLog;
+
+template <class Maker>
+std::map<std::pair<int, int>, Maker>& Kinds() {
+  static std::map<std::pair<int, int>, Maker> kinds;
+  return kinds;
+}
+
+// By funType. The last two don't tell.
+constexpr const char* kUnknownType[] = {"没有货币类型 类型id: ",
+                                        "错误的关卡商品类型 类型id: ",
+                                        "错误的系统道具类型 类型id: ",
+                                        "错误的订阅道具类型 类型id: ",
+                                        nullptr,
+                                        nullptr};
+
+}  // namespace
+
+std::vector<GameRewardData> ItemBase::GetItemInfo(int count) {
+  return {{ItemConfig.id, count}};
+}
+
+void ItemBase::AddItem(int count) {
+  Player::PlayerControl::I().SettleRewards(GetItemInfo(count));
+}
+
+FactoryBase::FactoryBase(int itemId) : config_(ConfigMgr::Instance().dicGameItem.Find(itemId)) {
+  if (!config_) CLog::Error("无法创建当前道具的id :" + std::to_string(itemId));
+}
+
+void FactoryBase::Add(int funType, int itemType, Maker make) {
+  Kinds<Maker>()[{funType, itemType}] = make;
+}
+
+std::shared_ptr<ItemBase> FactoryBase::Produce(int param) const {
+  if (!config_) return nullptr;
+  const int funType = config_->funType, itemType = config_->itemType;
+  const auto& kinds = Kinds<Maker>();
+  if (const auto kind = kinds.find({funType, itemType}); kind != kinds.end())
+    return kind->second(*config_, param);
+  if (funType < 0 || funType >= static_cast<int>(std::size(kUnknownType)))
+    CLog::Error("获取道具类型错误, 错误类型: " + std::to_string(funType));
+  else if (kUnknownType[funType])
+    CLog::Error(kUnknownType[funType] + std::to_string(itemType));
+  return nullptr;
+}
+
+}  // namespace Proj_Pvlo

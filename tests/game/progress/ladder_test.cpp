@@ -1,0 +1,57 @@
+// The rewards along the way of an activity, by the tables that the game ships.
+#include "../config/shipped_tables.h"
+#include "game/progress/items/item_const.h"
+#include "game/progress/playfun/reward_ladder.h"
+#include "player_fixture.h"
+
+using namespace Proj_Pvlo;
+using testing::HasSubstr;
+
+TEST_F(PlayerTest, RewardsOfAWayAreTakenOnceWhenTheyAreReached) {
+  LoadShippedTables();
+  KillAndStart();
+  DebutRoadConfig& second = tables.dicDebutRoad.At(2);
+  second.ADRewardMul = 3;
+  std::vector<bool> taken(tables.dicDebutRoad.size());
+  const auto at = [&](int levels) {
+    return RewardLadder(RungsOf(tables.dicDebutRoad), levels, [&taken](int id) { return taken[id - 1]; });
+  };
+  const auto take = [&](int id, int levels) { return at(levels).Take(id, {"debutroad", "progress"}); };
+  const int reached = second.levelCount, gold = Player().PlayerGold();
+
+  EXPECT_FALSE(at(0).CanGetReward());
+  EXPECT_EQ(at(reached - 1).StateOf(1), RewardState::WaitGet);
+  EXPECT_EQ(at(reached - 1).StateOf(2), RewardState::Lock);
+  EXPECT_FALSE(take(2, reached - 1));
+  EXPECT_FALSE(take(99, reached));
+
+  EXPECT_TRUE(take(2, reached));
+  EXPECT_FALSE(take(2, reached));
+  EXPECT_EQ(at(reached).StateOf(2), RewardState::Get);
+  EXPECT_TRUE(at(reached).CanGetReward()) << "the first one still waits";
+  EXPECT_EQ(std::exchange(ItemConst::ActivityRewardReportData, {}).ADRewardMul, 3);
+  EXPECT_THAT(Reported("activity_reward"), HasSubstr("\"activity_step_old\":" + std::to_string(reached)));
+  KillAndStart();
+  EXPECT_EQ(Player().PlayerGold(), gold + second.rewardItemCount) << "saved at once";
+}
+
+TEST_F(PlayerTest, EveryLadderGivesWhatThereIs) {
+  LoadShippedTables();
+  std::vector<Rung> rungs;
+  const auto add = [&](const auto& table) {
+    const auto more = RungsOf(table);
+    rungs.insert(rungs.end(), more.begin(), more.end());
+  };
+  add(tables.dicDailyTaskWeekReward);
+  add(tables.dicWeekSReward);
+  add(tables.dicDebutRoad);
+  add(tables.dicLimitPalace);
+  add(tables.dicBreakLevelReward);
+  add(tables.dicWeeksSignin);
+  for (const auto& [id, row] : tables.dicBreakLevelReward) rungs.push_back(ExtraRungOf(row));
+  for (const Rung& rung : rungs) {
+    EXPECT_TRUE(rung.Item()) << rung.reward.itemId;
+    EXPECT_GT(rung.reward.itemCount, 0);
+    EXPECT_TRUE(tables.dicVideoBtn.ContainsKey(rung.video.ADReportId));
+  }
+}
