@@ -9,7 +9,6 @@
 #include "engine/base/reset.h"
 #include "framework/core/events/msg_dispatcher.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/play/audio/fall/audio_const.h"
 #include "game/play/judge/quiet_level.h"
 
 // Levels without pictures, with round numbers in the tables: health 100, a miss costs 10, a hit gives 2.
@@ -57,8 +56,7 @@ class LevelTest : public testing::Test {
   }
 
   static void SetFall(int rate = 100, int adapt = 0) {
-    Proj_Pvlo::Audio::AudioConst::InitAudioConst(rate);
-    Proj_Pvlo::Touch::TouchConst::InitTouchDetectLine(adapt);
+    Proj_Pvlo::Touch::TouchConst::InitFallAndLines(rate, adapt);
   }
 
   static Proj_Pvlo::HitConfig Hits(int id, int upTo, int perfect, int great, int good) {

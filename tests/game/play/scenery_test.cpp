@@ -14,11 +14,12 @@
 namespace {
 
 using engine::SceneObject;
-using Proj_Pvlo::Level::LevelPlay_SceneAnimaBase;
+using Proj_Pvlo::Level::SceneAnimaRegistry;
 
 class SceneryTest : public LevelTest {
  protected:
   SceneryTest() {
+    Proj_Pvlo::Level::RegisterScenery();
     auto& tables = Proj_Pvlo::ConfigMgr::Instance();
     Proj_Pvlo::PlayRateConfig rate;
     rate.id = 1, rate.blockRate = rate.flowRate = rate.terrainRate = rate.musicBPMRate = 100;
@@ -52,7 +53,7 @@ class SceneryTest : public LevelTest {
 TEST_F(SceneryTest, WhatPassesByReachesTheLineOnEveryBeat) {
   for (const double fps : {30.0, 60.0, 144.0}) {
     SceneObject* holder = Holder("objMusicFlowPat", 1);
-    const auto scenery = LevelPlay_SceneAnimaBase::Make("LevelPlay_SceneAnima_Skin1");
+    const auto scenery = SceneAnimaRegistry::Make("LevelPlay_SceneAnima_Skin1");
     scenery->Init(skin, 11);
     scenery->Start();
     const double start = now;
@@ -86,7 +87,7 @@ TEST_F(SceneryTest, BordersCoverTheSceneAndComeAgainBehindTheLast) {
   for (const Case& one : {Case{20, 80, 4}, Case{30, 80, 3}, Case{1, 80, 52}}) {
     SceneObject* holder = Holder("objBorderFlowPat", one.length);
     skin.sceneFlowPosZ = one.far;
-    const auto scenery = LevelPlay_SceneAnimaBase::Make("LevelPlay_SceneAnima_Skin1");
+    const auto scenery = SceneAnimaRegistry::Make("LevelPlay_SceneAnima_Skin1");
     scenery->Init(skin, 11);
     EXPECT_EQ(holder->ChildCount(), one.pieces) << one.length;
     scenery->Start();

@@ -48,7 +48,9 @@ void Check(const LevelConfig& level) {
     EXPECT_GT(note.id, std::exchange(lastId, note.id));
     EXPECT_GE(note.time, std::exchange(lastTime, note.time));
     EXPECT_TRUE(kPlayTypes.at(level.playMode).contains(note.playType));
-    if (note.playType != 0) EXPECT_LE(note.toneIndex, keyCount);
+    if (note.playType != 0) {
+      EXPECT_LE(note.toneIndex, keyCount);
+    }
     for (const int tone : note.slideTones) EXPECT_LE(tone, keyCount);
   }
 }

@@ -1,6 +1,7 @@
 // What follows on a won, lost or left level.
 #include "game/config/main/rooms.h"
 #include "game/play/level/control/level_control.h"
+#include "game/play/level/control/play_fun_base.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"
 #include "game/progress/playfun/play_fun_level.h"

@@ -1,17 +1,13 @@
 #include "game/config/main/rooms.h"
 
-#include "engine/assets/template.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/data_manager.h"
 #include "game/config/shared/process_control.h"
 #include "game/play/audio/fall/audio_const.h"
-#include "game/play/audio/notes/block_disappear.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
-#include "game/play/level/scene/skin_animas.h"
-#include "game/play/level/scene/track_strip.h"
+#include "game/play/level/modes/register_play.h"
 #include "game/play/touch/judging/touch_control.h"
-#include "game/play/touch/lines/touch_const.h"
 #include "game/progress/achievements/achieve_control.h"
 #include "game/progress/items/item_kinds.h"
 #include "game/progress/items/item_manager.h"
@@ -33,21 +29,6 @@ void JoinRooms() {
   RegisterActivities();
   RegisterScreens();
   Audio::AudioConst::OpenMusicInfoUIWithMusicId = UI::MusicInfoUI::ShowMusic;
-}
-
-void RegisterPlay() {
-  using Registry = engine::ComponentRegistry;
-  Registry::Add<Audio::BlockDisappear_Click>("BlockDisappear_Click");
-  Registry::Add<Audio::BlockDisappear_Line>("BlockDisappear_Line");
-  Registry::Add<Audio::BlockDisappear_LineBar>("BlockDisappear_LineBar");
-  Registry::Add<Level::DistanceFade>("DistanceFade");
-  Registry::Add<Level::LevelPlay_Skin1_FlowAlpha>("LevelPlay_Skin1_FlowAlpha");
-  Registry::Add<Level::TrackStrip>("TrackStrip");
-
-  GameDefine::onPlayMode = [] {
-    Audio::AudioConst::InitAudioConst();
-    Touch::TouchConst::InitTouchDetectLine();
-  };
 }
 
 void RegisterActivities() {

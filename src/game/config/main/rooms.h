@@ -12,8 +12,6 @@ namespace Proj_Pvlo {
 
 // What templates may name, ways to play, activities, screens. Once, before the game starts.
 void JoinRooms();
-// Of these, what belongs to levels: enough to play one without menus.
-void RegisterPlay();
 void RegisterActivities();
 // The stores of the player's data, in the order in which they load and save, and the kinds of items.
 void RegisterPlayerData();

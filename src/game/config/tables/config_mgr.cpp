@@ -51,9 +51,8 @@ void ConfigMgr::ReplaceTable(const std::string& name, const std::string& text) {
 }
 
 int ConfigMgr::GetKeyArrangeId(int normalId) const {
-  int id = normalId;
-  if (GameDefine::PlayMode() == GamePlayMode::FreePianoPlay) id = 99;
-  if (GameDefine::PlayMode() == GamePlayMode::DrumSetPlay) id = 100;
+  const int own = GameDefine::Mode().keyArrangeId;
+  const int id = own ? own : normalId;
   // Compared as 32-bit numbers: 1920 x 1080 is exactly as wide as the limit then.
   const engine::Vec2 size = engine::Window::Size();
   const bool narrow = size.x / size.y < 1.7777778f;

@@ -28,7 +28,7 @@ int FirstPage(bool GameFunConfig::*belongs) {
 
 void GameDefine::SetPlayMode(GamePlayMode mode) {
   playMode_ = mode;
-  if (onPlayMode) onPlayMode();
+  playModeSet.Raise();
 }
 
 int GameDefine::TopActivity() {
@@ -47,9 +47,7 @@ bool GameDefine::IsFunctionMusic(const MusicConfig& musicConfig) {
 }
 
 bool GameDefine::IsFunctionLevel(const LevelConfig& levelConfig) {
-  const auto mode = static_cast<GamePlayMode>(levelConfig.playMode);
-  return mode != GamePlayMode::LevelPlay && mode != GamePlayMode::MusicPlay &&
-         mode != GamePlayMode::OfflinePlay;
+  return !TraitsOf(static_cast<GamePlayMode>(levelConfig.playMode)).isSong;
 }
 
 std::string GameDefine::GetGamePlayModeName(GamePlayMode mode) {

@@ -2,6 +2,9 @@
 
 #include <string>
 
+#include "engine/base/signal.h"
+#include "game/config/tables/play_modes.h"
+
 namespace Proj_Pvlo {
 
 struct LevelConfig;
@@ -19,18 +22,6 @@ enum class GamePlayFun {
   LimitPalace = 9,
   TopTournament = 10,
   Offline = 999,
-};
-
-enum class GamePlayMode {
-  Func = 0,
-  LevelPlay = 1,
-  PausePlay = 2,
-  FreePianoPlay = 3,
-  DrumSetPlay = 4,
-  NoLineKeyPlay = 5,
-  NoLineNoKeyPlay = 6,
-  MusicPlay = 7,
-  OfflinePlay = 8,
 };
 
 enum class StoreType { GoldStore, StoneStore, PrivilegeStore, LevelItemStore, EnergyStore, VIPStore, Count };
@@ -52,11 +43,10 @@ class GameDefine {
   // Set it before a level is asked for.
   static inline GamePlayFun PlayFun = GamePlayFun::SelectLevel;
   static GamePlayMode PlayMode() { return playMode_; }
-  // Also works out anew what depends on the mode: the fall of the notes, then the judgement lines, then the
-  // skin.
+  static PlayModeTraits Mode() { return TraitsOf(playMode_); }
   static void SetPlayMode(GamePlayMode mode);
-  // What SetPlayMode does after storing, in this order; the play room fills it at start.
-  static inline void (*onPlayMode)() = nullptr;
+  // After each SetPlayMode, for what is worked out from the mode.
+  static inline engine::Signal<> playModeSet;
 
   static int TopActivity();
   static int TopReward();

@@ -11,7 +11,9 @@ namespace Proj_Pvlo::TableRules {
 
 namespace {
 
-constexpr int kFreePiano = 99, kDrums = 100, kNarrowScreen = 1000;
+constexpr int kFreePiano = TraitsOf(GamePlayMode::FreePianoPlay).keyArrangeId;
+constexpr int kDrums = TraitsOf(GamePlayMode::DrumSetPlay).keyArrangeId;
+constexpr int kNarrowScreen = 1000;
 constexpr int kLearningLevel = 9990;
 
 std::vector<int> KeysOf(const KeyArrangeConfig& arrangement) {
@@ -71,12 +73,10 @@ void CheckLevel(const ConfigMgr& tables, const LevelConfig& level) {
   row.Need(!level.levelPlayName.empty(), "levelPlayName", "the level has no notes");
   const KeyArrangeConfig* const keys = tables.dicKeyArrange.Find(level.keyArrangeId);
   row.Need(keys, "keyArrangeId", "there is no such arrangement");
-  const auto mode = static_cast<GamePlayMode>(level.playMode);
-  if (mode == GamePlayMode::PausePlay || mode == GamePlayMode::NoLineKeyPlay ||
-      mode == GamePlayMode::NoLineNoKeyPlay)
+  const PlayModeTraits mode = TraitsOf(static_cast<GamePlayMode>(level.playMode));
+  if (mode.hasKeyboard && !mode.keyArrangeId)
     row.Need(IsKeyboard(KeysOf(*keys)), "keyArrangeId", "black keys must lie between white ones");
-  if (mode == GamePlayMode::MusicPlay)
-    row.Need(!song->BGMName.empty(), "levelMusicId", "the song has no recording");
+  if (mode.hasRecording) row.Need(!song->BGMName.empty(), "levelMusicId", "the song has no recording");
 }
 
 // Songs that are listed have one level for each difficulty, and activities find enough of them.

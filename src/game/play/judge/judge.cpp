@@ -10,10 +10,10 @@
 #include "framework/core/data/config_read.h"
 #include "framework/core/text/game_frame_exception.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/play/audio/fall/audio_const.h"
 #include "game/play/judge/judge_input.h"
 #include "game/play/judge/quiet_level.h"
 #include "game/play/touch/lines/level_messages.h"
+#include "game/play/touch/lines/touch_const.h"
 #include "resources/bundles/bundle_file.h"
 #include "resources/bundles/bundle_names.h"
 
@@ -121,8 +121,7 @@ void PrintResult(bool isSuccess, std::ostream& out) {
 void Play(const std::vector<MusicPlayConfig>& notes, const std::vector<KeyTouch>& touches, double fps,
           int rate, std::ostream& out) {
   // The player's own settings don't count here.
-  Audio::AudioConst::InitAudioConst(rate);
-  Touch::TouchConst::InitTouchDetectLine(0);
+  Touch::TouchConst::InitFallAndLines(rate, 0);
   const auto judgements = Msg::Touch_ShowTouchDetect.Listen([&out] { PrintJudgement(out); });
   QuietLevel level(notes, touches);
   while (level.GetResult() == QuietLevel::Result::None) level.Frame(1 / fps);

@@ -7,6 +7,7 @@
 #include "framework/core/modules/update_manager.h"
 #include "game/config/tables/note_rows.h"
 #include "game/play/audio/notes/level_tone_key.h"
+#include "game/play/audio/notes/register_notes.h"
 
 namespace Proj_Pvlo::Judge {
 
@@ -18,6 +19,7 @@ constexpr int kAfterLastMs = 1000;  // longer than a note stays when it is over
 
 QuietLevel::QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches, int fadeMs)
     : touches_(std::move(touches)) {
+  Audio::RegisterNotes();
   engine::GameTime() = {};
   engine::GameTime().Begin(0);
   frame_.modules = [this](float scaled, float real) {

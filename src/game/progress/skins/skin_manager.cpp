@@ -54,8 +54,7 @@ void SkinManager::Install() {
 }
 
 int SkinManager::SkinId_Scene() const {
-  const bool isOffline = GameDefine::PlayMode() == GamePlayMode::OfflinePlay;
-  return isOffline && !Skins().empty() ? Skins().begin()->first : userData.skinId_scene;
+  return GameDefine::Mode().isOffline && !Skins().empty() ? Skins().begin()->first : userData.skinId_scene;
 }
 
 void SkinManager::SkinId_Scene(int skinSceneId) {

@@ -6,16 +6,12 @@
 #include "engine/prefs/prefs.h"
 #include "framework/core/text/clog.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/play/audio/notes/click_block.h"
-#include "game/play/audio/notes/hold_line_block.h"
-#include "game/play/audio/notes/slide_line_block.h"
-#include "game/play/touch/lines/level_messages.h"
 
 namespace Proj_Pvlo::Audio {
 
 namespace {
 constexpr const char* kRateKey = "Proj_Pvlo.Audio.LevelPlayRate";
-constexpr int kPiano = 1, kDrums = 100;
+constexpr int kPiano = 1;
 }  // namespace
 
 int AudioConst::LevelPlayRate() {
@@ -40,7 +36,7 @@ void AudioConst::InitAudioConst(int playRate) {
 }
 
 float AudioConst::GetPlayMode_AudioShowRate() {
-  return GameDefine::PlayMode() == GamePlayMode::PausePlay ? 0.4f : 1.f;
+  return GameDefine::Mode().waits ? 0.4f : 1.f;
 }
 
 int AudioConst::GetPlayMode_AudioSourceId() {
@@ -48,40 +44,17 @@ int AudioConst::GetPlayMode_AudioSourceId() {
 }
 
 int AudioConst::GetPlayMode_AudioSourceId(GamePlayMode mode) {
-  switch (mode) {
-    case GamePlayMode::Func:
-    case GamePlayMode::LevelPlay:
-    case GamePlayMode::PausePlay:
-    case GamePlayMode::FreePianoPlay:
-    case GamePlayMode::MusicPlay:
-      return kPiano;
-    case GamePlayMode::DrumSetPlay:
-      return kDrums;
-    default: {
-      const auto& sources = ConfigMgr::Instance().dicAudioSource;
-      return sources.empty() ? kPiano : sources.begin()->first;
-    }
-  }
+  if (const int own = TraitsOf(mode).audioSourceId) return own;
+  const auto& sources = ConfigMgr::Instance().dicAudioSource;
+  return sources.empty() ? kPiano : sources.begin()->first;
 }
 
 std::shared_ptr<ToneBlockBase> AudioConst::GetPlayToneBlock(Touch::TouchToneType touchToneType) {
-  using Touch::TouchToneType;
-  switch (touchToneType) {
-    case TouchToneType::Background:
-      return std::make_shared<BackgroundBlock>();
-    case TouchToneType::Click:
-      return std::make_shared<ClickBlock>();
-    case TouchToneType::HoldLine:
-      return std::make_shared<HoldLineBlock>();
-    case TouchToneType::SlideLine:
-      return std::make_shared<SlideLineBlock>();
-    case TouchToneType::SlideLine_Click:
-      return std::make_shared<SlideLineBlock_Click>();
-    default:
-      GameFrame::CLog::Error(GameDefine::GetGamePlayModeName(GameDefine::PlayMode()) +
-                             " 模式下 不支持生成音块: " + std::to_string(static_cast<int>(touchToneType)));
-      return nullptr;
-  }
+  auto block = ToneBlockRegistry::Make(touchToneType);
+  if (!block)
+    GameFrame::CLog::Error(GameDefine::GetGamePlayModeName(GameDefine::PlayMode()) +
+                           " 模式下 不支持生成音块: " + std::to_string(static_cast<int>(touchToneType)));
+  return block;
 }
 
 }  // namespace Proj_Pvlo::Audio

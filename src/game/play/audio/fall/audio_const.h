@@ -3,12 +3,17 @@
 #include <functional>
 #include <memory>
 
+#include "framework/core/events/message.h"
+#include "framework/core/modules/registry.h"
 #include "game/config/tables/game_define.h"
-#include "game/play/touch/lines/touch_const.h"
+#include "game/play/audio/fall/note_types.h"
 
 namespace Proj_Pvlo::Audio {
 
 class ToneBlockBase;
+
+// The kinds of notes. Their classes lie above this room, which adds them in RegisterNotes.
+using ToneBlockRegistry = GameFrame::Registry<Touch::TouchToneType, ToneBlockBase>;
 
 enum class DrumSetType { Hat = 0, HiHat = 1, TomDrum = 2, BassDrum = 3 };
 
@@ -34,7 +39,7 @@ class AudioConst {
   static int GetPlayMode_AudioSourceId();
   static int GetPlayMode_AudioSourceId(GamePlayMode mode);
 
-  // A new block, or none for an unknown type, which is logged.
+  // A new block, or none for a kind that nobody has registered, which is logged.
   static std::shared_ptr<ToneBlockBase> GetPlayToneBlock(Touch::TouchToneType touchToneType);
 
   // Shows the information on a song; the rooms above fill it.
@@ -42,3 +47,7 @@ class AudioConst {
 };
 
 }  // namespace Proj_Pvlo::Audio
+
+namespace Proj_Pvlo::Msg {
+inline constexpr GameFrame::Message<> Setting_RefreshLevelPlayRate{"Setting_RefreshLevelPlayRate"};
+}

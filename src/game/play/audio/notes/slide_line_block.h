@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/play/audio/notes/sustained_block.h"
+#include "game/play/touch/lines/touch_const.h"
 
 namespace Proj_Pvlo::Audio {
 

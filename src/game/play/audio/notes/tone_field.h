@@ -4,7 +4,7 @@
 
 #include "engine/base/math.h"
 #include "game/config/tables/game_define.h"
-#include "game/play/touch/lines/touch_const.h"
+#include "game/play/audio/fall/note_types.h"
 
 namespace engine {
 class SceneObject;

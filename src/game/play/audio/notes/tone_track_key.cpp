@@ -38,8 +38,9 @@ void ToneTrackKey::UpdateToneConfig(const MusicPlayConfig& musicInfo) {
   if (Releases(static_cast<TouchToneType>(musicInfo.playType)))
     toneMusicInfo_.push_back(musicInfo);
   else
-    GameFrame::CLog::Error("音轨 " + std::to_string(ToneKeyIndex) + " 不支持音符 " +
-                           std::to_string(musicInfo.id) + " 的类型 " + std::to_string(musicInfo.playType));
+    GameFrame::CLog::Error("Note " + std::to_string(musicInfo.id) + " is left out: key " +
+                           std::to_string(ToneKeyIndex) + " plays no notes of type " +
+                           std::to_string(musicInfo.playType));
 }
 
 bool ToneTrackKey::Releases(TouchToneType type) const {

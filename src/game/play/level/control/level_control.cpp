@@ -11,9 +11,9 @@
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/play_fun_base.h"
+#include "game/play/level/control/play_mode_base.h"
 #include "game/play/level/media/level_media.h"
 #include "game/play/level/media/shipped_files.h"
-#include "game/play/level/modes/mode_level_play.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/player/player_control.h"
@@ -31,31 +31,11 @@ using Touch::TouchControl;
 
 namespace {
 
-std::shared_ptr<PlayModeBase> MakeMode(GamePlayMode mode) {
-  switch (mode) {
-    case GamePlayMode::LevelPlay:
-      return std::make_shared<Mode_LevelPlay>();
-    default:
-      return nullptr;
-  }
-}
-
-// Those that take part in a run of the activity, the main one first.
+// Those that take part in a run of the activity, the main one first: what the player does in plain songs also
+// counts for the tasks and the ladder.
 std::vector<GamePlayFun> PlayFunsOf(GamePlayFun playFun) {
-  switch (playFun) {
-    case GamePlayFun::SelectLevel:
-      return {GamePlayFun::SelectLevel, GamePlayFun::BraekLevel, GamePlayFun::DailyTask,
-              GamePlayFun::WeekSTask};
-    case GamePlayFun::BraekLevel:
-    case GamePlayFun::DailyTask:
-    case GamePlayFun::WeekSTask:
-    case GamePlayFun::WorldTour:
-    case GamePlayFun::TopTournament:
-    case GamePlayFun::Offline:
-      return {playFun};
-    default:
-      return {};
-  }
+  if (playFun != GamePlayFun::SelectLevel) return {playFun};
+  return {playFun, GamePlayFun::BraekLevel, GamePlayFun::DailyTask, GamePlayFun::WeekSTask};
 }
 
 }  // namespace
@@ -108,7 +88,7 @@ void LevelControl::StartPlayMode(int levelId) {
   const GamePlayMode mode = GameDefine::PlayMode();
   KRMSDK::ReportManager::Instance().StartGameModel(GameDefine::GetGamePlayModeName(mode));
 
-  PlayModeInstance = MakeMode(mode);
+  PlayModeInstance = PlayModeRegistry::Make(mode);
   if (!PlayModeInstance) {
     CLog::Error(Text::Format("错误的游戏模式 {0}", mode));
     return LeaveUnloadedLevel();
@@ -133,7 +113,7 @@ void LevelControl::LevelPlayPause(bool isPlay, bool isFirstStart) {
 
 void LevelControl::LevelOver(bool isReport, bool isLevelSuccess) {
   Screens::ShowHall(true);
-  if (isReport && GameDefine::PlayMode() != GamePlayMode::OfflinePlay) ReportOver(isLevelSuccess);
+  if (isReport && !GameDefine::Mode().isOffline) ReportOver(isLevelSuccess);
   if (PlayModeInstance) PlayModeInstance->LevelOver();
 }
 
@@ -202,8 +182,7 @@ void LevelControl::LevelsUnpacked() {
 
 void LevelControl::LoadGameResource() {
   Msg::Loading_ShowLoadingState.Send(LoadingState::InitConfuseReader);
-  AudioConst::InitAudioConst();
-  Touch::TouchConst::InitTouchDetectLine();
+  Touch::TouchConst::InitFallAndLines();
   using GameFrame::ResLoadHelper;
   ResLoadHelper::LoadAsset("UIAtlas/PublicBtn.spriteatlas", nullptr);
   ResLoadHelper::LoadAsset("UIAtlas/PublicIcon.spriteatlas", nullptr);

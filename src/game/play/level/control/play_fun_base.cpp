@@ -1,22 +1,10 @@
 #include "game/play/level/control/play_fun_base.h"
 
-#include <map>
-#include <utility>
-
 #include "game/config/shared/process_control.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/level/control/level_control.h"
 
 namespace Proj_Pvlo::Level {
-
-namespace {
-
-std::map<GamePlayFun, PlayFunRegistry::Factory>& Factories() {
-  static std::map<GamePlayFun, PlayFunRegistry::Factory> factories;
-  return factories;
-}
-
-}  // namespace
 
 void PlayFunBase::StartPlayMode(int levelId) {
   const LevelConfig* const level = ConfigMgr::Instance().dicLevel.Find(levelId);
@@ -30,15 +18,6 @@ void PlayFunBase::StartPlayMode(int levelId) {
 void PlayFunBase::PlayModeSuccess() {
   ++ProcessControl::I().SDK_CompleteLevelCount;
   ProcessControl::I().ShowEvaluate();
-}
-
-void PlayFunRegistry::Add(GamePlayFun playFun, Factory make) {
-  Factories()[playFun] = std::move(make);
-}
-
-std::shared_ptr<PlayFunBase> PlayFunRegistry::Make(GamePlayFun playFun) {
-  const auto found = Factories().find(playFun);
-  return found == Factories().end() ? nullptr : found->second();
 }
 
 }  // namespace Proj_Pvlo::Level

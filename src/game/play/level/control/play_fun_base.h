@@ -1,9 +1,7 @@
 #pragma once
 
-#include <functional>
-#include <memory>
-
 #include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/modules/registry.h"
 #include "game/config/tables/game_define.h"
 
 namespace Proj_Pvlo::Level {
@@ -37,16 +35,7 @@ class PlayFunBase {
   virtual void ClearModeData() = 0;
 };
 
-// The activities that can be played. The room of the activities registers its classes at start.
-class PlayFunRegistry {
- public:
-  using Factory = std::function<std::shared_ptr<PlayFunBase>()>;
-  template <class T>
-  static void Add(GamePlayFun playFun) {
-    Add(playFun, [] { return std::static_pointer_cast<PlayFunBase>(std::make_shared<T>()); });
-  }
-  static void Add(GamePlayFun playFun, Factory make);
-  static std::shared_ptr<PlayFunBase> Make(GamePlayFun playFun);  // none when nobody registered it
-};
+// The activities that can be played; their rooms add them.
+using PlayFunRegistry = GameFrame::Registry<GamePlayFun, PlayFunBase>;
 
 }  // namespace Proj_Pvlo::Level

@@ -7,6 +7,8 @@
 #include "engine/routine/routine.h"
 #include "engine/scene/scene_object.h"
 #include "framework/core/data/ordered_map.h"
+#include "framework/core/modules/registry.h"
+#include "game/config/tables/game_define.h"
 #include "game/config/tables/music_tables.h"
 #include "game/play/audio/notes/tone_field.h"
 #include "game/play/level/media/level_media.h"
@@ -76,5 +78,8 @@ class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touc
   int energyPaid_ = 0;
   bool isReady_ = false;
 };
+
+// The modes that can be played; RegisterPlay adds them.
+using PlayModeRegistry = GameFrame::Registry<GamePlayMode, PlayModeBase>;
 
 }  // namespace Proj_Pvlo::Level

@@ -161,7 +161,8 @@ void LevelMedia::LoadSkinSceneGIF(int skinSceneId, std::function<void(bool isHer
         if (*bytes)
           self->allSkinSceneGIF[skinSceneId] = std::move(**bytes);
         else
-          CLog::Error(Text::Format("加载皮肤场景 {0} 的动图失败", skinSceneId));
+          CLog::Error(
+              Text::Format("Skin {0} is shown without its moving picture, which can't be read", skinSceneId));
         if (loaded) loaded(bytes->has_value());
       });
 }

@@ -87,8 +87,8 @@ void SongField::LoadLights() {
                        skin_->holdLineHitEid};
   effects_.Load(ids, [this] {
     popup_.Load([this] {
-      sceneFlow_ = LevelPlay_SceneAnimaBase::Make(skin_->sceneAnimaClass);
-      if (!sceneFlow_) return FailLoading("The skin has no scenery.");
+      sceneFlow_ = SceneAnimaRegistry::Make(skin_->sceneAnimaClass);
+      if (!sceneFlow_) return FailLoading("There is no scenery '" + skin_->sceneAnimaClass + "'.");
       sceneFlow_->Init(*skin_, LevelId);
       ResourceLoadOver();
     });

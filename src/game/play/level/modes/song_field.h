@@ -42,7 +42,7 @@ class SongField : public PlayModeBase {
   double LeadInSeconds() const;
   void SetRunning(bool isRunning);
 
-  std::unique_ptr<LevelPlay_SceneAnimaBase> sceneFlow_;
+  std::shared_ptr<LevelPlay_SceneAnimaBase> sceneFlow_;
 
  private:
   void LoadLights();

@@ -6,7 +6,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
-#include "game/play/touch/lines/touch_const.h"
+#include "game/play/audio/fall/note_types.h"
 
 namespace engine {
 class Camera;

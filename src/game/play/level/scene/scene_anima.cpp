@@ -4,11 +4,9 @@
 
 #include "engine/time/game_time.h"
 #include "framework/core/modules/update_manager.h"
-#include "framework/core/text/clog.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/fall/audio_const.h"
-#include "game/play/level/scene/skin_animas.h"
 #include "game/progress/skins/skin_const.h"
 
 namespace Proj_Pvlo::Level {
@@ -38,14 +36,6 @@ void MoveTo(SceneObject& object, float z) {
 }
 
 }  // namespace
-
-std::unique_ptr<LevelPlay_SceneAnimaBase> LevelPlay_SceneAnimaBase::Make(const std::string& className) {
-  if (className == "LevelPlay_SceneAnima_Skin1") return std::make_unique<LevelPlay_SceneAnima_Skin1>();
-  if (className == "LevelPlay_SceneAnima_Skin6") return std::make_unique<LevelPlay_SceneAnima_Skin6>();
-  if (className == "LevelPlay_SceneAnima_Skin8") return std::make_unique<LevelPlay_SceneAnima_Skin8>();
-  GameFrame::CLog::Error("There is no scene animation '" + className + "'.");
-  return nullptr;
-}
 
 void LevelPlay_SceneAnimaBase::Init(const SkinSceneConfig& skin, int levelId) {
   skin_ = &skin;

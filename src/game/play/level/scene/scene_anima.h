@@ -1,12 +1,12 @@
 #pragma once
 
 #include <deque>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/base/subscription.h"
 #include "engine/scene/scene_object.h"
+#include "framework/core/modules/registry.h"
 
 namespace Proj_Pvlo {
 struct SkinSceneConfig;
@@ -19,11 +19,9 @@ namespace Proj_Pvlo::Level {
 // class of its own, which says how its pieces are made.
 class LevelPlay_SceneAnimaBase {
  public:
-  // None for a class that does not exist. `skin` must outlive it.
-  static std::unique_ptr<LevelPlay_SceneAnimaBase> Make(const std::string& className);
   virtual ~LevelPlay_SceneAnimaBase() = default;
 
-  // Arranges the pieces of the loaded scene.
+  // Arranges the pieces of the loaded scene. `skin` must outlive it.
   virtual void Init(const SkinSceneConfig& skin, int levelId);
   // Takes over the present speed of the notes.
   void Refresh();
@@ -63,5 +61,8 @@ class LevelPlay_SceneAnimaBase {
   double musicFlowTimer_ = 0, musicFlowTime_ = 1;
   engine::Subscription everyFrame_;
 };
+
+// By the class names that skins give; RegisterScenery adds them.
+using SceneAnimaRegistry = GameFrame::Registry<std::string, LevelPlay_SceneAnimaBase>;
 
 }  // namespace Proj_Pvlo::Level

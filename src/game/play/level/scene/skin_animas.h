@@ -14,4 +14,7 @@ class LevelPlay_SceneAnima_Skin8 : public LevelPlay_SceneAnimaBase {};
 // Parts of what passes in the concert hall.
 class LevelPlay_Skin1_FlowAlpha : public engine::ComponentOf<LevelPlay_Skin1_FlowAlpha, DistanceFade> {};
 
+// The sceneries above, and what the templates of scenes may name.
+void RegisterScenery();
+
 }  // namespace Proj_Pvlo::Level

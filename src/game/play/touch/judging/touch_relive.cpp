@@ -100,8 +100,7 @@ void TouchControl::ChangeLevelPlayRate(bool isUp) {
   if (row == rates.end()) row = rates.begin();
   if (const auto* next = rates.Find(row->first + (isUp ? 1 : -1)))
     AudioConst::SetLevelPlayRate(next->blockRate);
-  AudioConst::InitAudioConst();
-  TouchConst::InitTouchDetectLine();
+  TouchConst::InitFallAndLines();
 }
 
 int TouchControl::FullScore() {

@@ -2,7 +2,7 @@
 
 #include "framework/core/events/message.h"
 #include "game/config/tables/game_define.h"
-#include "game/play/touch/lines/touch_const.h"
+#include "game/play/audio/fall/note_types.h"
 
 // What a running level tells: its judgements, and what the screen over the field shall show.
 namespace Proj_Pvlo::Msg {
@@ -22,7 +22,6 @@ inline constexpr Message<> MainUI_ShowStartReady{"MainUI_ShowStartReady"};
 inline constexpr Message<> MainUI_ShowLevelInfoDisposeAnima{"MainUI_ShowLevelInfoDisposeAnima"};
 inline constexpr Message<> MainUI_ClosePause{"MainUI_ClosePause"};
 
-inline constexpr Message<> Setting_RefreshLevelPlayRate{"Setting_RefreshLevelPlayRate"};
 inline constexpr Message<> Guide_Excute_Start{"Guide_Excute_Start"};
 inline constexpr Message<Touch::TouchDetectType> Guide_LearningLevel_Break{"Guide_LearningLevel_Break"};
 

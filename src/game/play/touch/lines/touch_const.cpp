@@ -2,7 +2,6 @@
 
 #include "engine/prefs/prefs.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/play/audio/fall/audio_const.h"
 
 namespace Proj_Pvlo::Touch {
 
@@ -21,11 +20,6 @@ Times TimesOf(const Row& row) {
 }
 
 }  // namespace
-
-const char* NameOf(TouchDetectType type) {
-  constexpr const char* kNames[] = {"Perfect", "Great", "Good", "Miss"};
-  return type < TouchDetectType::Count ? kNames[static_cast<int>(type)] : "";
-}
 
 int TouchConst::DetectAdaptTime() {
   return engine::Prefs().GetInt(kAdaptKey, 0);
@@ -49,6 +43,11 @@ void TouchConst::InitTouchDetectLine(int adaptTime) {
   DetectLine = perMs * (times.detect - adaptTime);
   MissUpLine = perMs * (times.missUp - adaptTime);
   MissDownLine = perMs * (-times.missDown - adaptTime);
+}
+
+void TouchConst::InitFallAndLines(int playRate, int adaptTime) {
+  Audio::AudioConst::InitAudioConst(playRate);
+  InitTouchDetectLine(adaptTime);
 }
 
 double TouchConst::GetTouchDetectPos(TouchDetectType touchDetectType) {

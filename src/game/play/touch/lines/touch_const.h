@@ -2,23 +2,9 @@
 
 #include <optional>
 
+#include "game/play/audio/fall/audio_const.h"
+
 namespace Proj_Pvlo::Touch {
-
-// Kinds of notes, as note files name them.
-enum class TouchToneType {
-  Background = 0,  // sounds by itself
-  Click = 1,
-  HoldLine = 2,
-  SlideLine = 3,
-  PauseClick = 11,
-  SlideLine_Click = 1000,  // the tap at the end of a slide
-};
-
-// Count also stands for no judgement yet.
-enum class TouchDetectType { Perfect, Great, Good, Miss, Count };
-const char* NameOf(TouchDetectType type);
-
-enum class ReliveType { Gold, AD, Stone };
 
 // Where on the tracks a note must be for each judgement: z in scene units, 0 at the line, positive before it.
 // The lines follow from times in ms and the fall of the notes.
@@ -42,6 +28,9 @@ class TouchConst {
 
   // After AudioConst::InitAudioConst.
   static void InitTouchDetectLine(int adaptTime = DetectAdaptTime());
+  // Both: how the notes of the present mode fall, and the lines that follow from it.
+  static void InitFallAndLines(int playRate = Audio::AudioConst::LevelPlayRate(),
+                               int adaptTime = DetectAdaptTime());
   // A place that is judged so; -999 for Count.
   static double GetTouchDetectPos(TouchDetectType touchDetectType);
 };

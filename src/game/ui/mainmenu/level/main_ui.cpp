@@ -89,17 +89,13 @@ void MainUI::InitLevelInfo() {
 }
 
 void MainUI::ShowModeParts() {
-  const GamePlayMode mode = GameDefine::PlayMode();
-  if (mode == GamePlayMode::Func) {
-    btnPause.Object()->SetActive(false);
-    textScore.Object()->SetActive(false);
-  }
-  const bool judges = mode == GamePlayMode::LevelPlay || mode == GamePlayMode::MusicPlay;
-  if (judges || mode == GamePlayMode::PausePlay)
-    for (engine::SceneObject* part : {objPlayDetect.Object(), textHP.Object()->Parent(), textScore.Object()})
-      part->SetActive(judges);
+  const PlayModeTraits mode = GameDefine::Mode();
+  btnPause.Object()->SetActive(!mode.isLesson);
+  textScore.Object()->SetActive(mode.judges && !mode.isLesson);
+  objPlayDetect->SetActive(mode.judges);
+  textHP.Object()->Parent()->SetActive(mode.judges);
   // In the others the song's name stays, in the place of the progress.
-  sliderLevelPro.Object()->SetActive(judges || mode == GamePlayMode::OfflinePlay);
+  sliderLevelPro.Object()->SetActive(mode.isSong);
 }
 
 void MainUI::ShowLevelName() {
@@ -189,8 +185,8 @@ void MainUI::Pause() {
 
 void MainUI::OnFocus(bool isLost) {
   auto& touch = TouchControl::I();
-  if (!isLost || GameDefine::PlayMode() == GamePlayMode::Func || !touch.ActiveUpdate()) return;
-  if (GameDefine::PlayMode() == GamePlayMode::PausePlay) touch.ActiveUpdate(false);
+  if (!isLost || GameDefine::Mode().isLesson || !touch.ActiveUpdate()) return;
+  if (GameDefine::Mode().waits) touch.ActiveUpdate(false);
   Pause();
 }
 

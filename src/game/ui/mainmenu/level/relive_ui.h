@@ -3,7 +3,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"
-#include "game/play/touch/lines/touch_const.h"
+#include "game/play/audio/fall/note_types.h"
 #include "sdk/ads/ui_video_btn.h"
 
 namespace Proj_Pvlo::UI {

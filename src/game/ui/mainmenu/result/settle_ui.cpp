@@ -12,11 +12,11 @@ namespace Proj_Pvlo::UI {
 void SettleUI::InitSettleInfo() {
   SettleBase::InitSettleInfo();
   const PlayedLevel played;
-  btnRestart.Object()->SetActive(played.level.playMode != 0);
-  const GamePlayMode mode = GameDefine::PlayMode();
-  objDetect->SetActive(mode != GamePlayMode::PausePlay);
+  const PlayModeTraits mode = GameDefine::Mode();
+  btnRestart.Object()->SetActive(!mode.isLesson);
+  objDetect->SetActive(mode.judges);
   next_.Hide();
-  if (mode != GamePlayMode::LevelPlay && mode != GamePlayMode::MusicPlay) return;
+  if (!mode.isSong || mode.isOffline) return;
   const auto songs = Data<Player::PlayerManager>().GetRecommendMusic(1, played.music.id);
   if (songs.empty()) return;
   Recommend = songs.front();

@@ -1,0 +1,18 @@
+#include "game/play/level/modes/register_play.h"
+
+#include "game/play/audio/notes/register_notes.h"
+#include "game/play/level/modes/mode_level_play.h"
+#include "game/play/level/scene/skin_animas.h"
+#include "game/play/touch/lines/touch_const.h"
+
+namespace Proj_Pvlo {
+
+void RegisterPlay() {
+  Audio::RegisterNotes();
+  Level::RegisterScenery();
+  Level::PlayModeRegistry::Add<Level::Mode_LevelPlay>(GamePlayMode::LevelPlay);
+  [[maybe_unused]] static const int once =
+      GameDefine::playModeSet.Add([] { Touch::TouchConst::InitFallAndLines(); });
+}
+
+}  // namespace Proj_Pvlo
