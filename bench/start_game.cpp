@@ -28,8 +28,8 @@
 #include "engine/render/device.h"
 #include "engine/render/painter.h"
 #include "game/config/main/mine_game_main.h"
+#include "game/config/shared/screens.h"
 #include "game/ui/common/loading_ui.h"
-#include "game/ui/common/models.h"
 #include "game/ui/mainmenu/title/home_ui.h"
 #include "sdk/start/desktop.h"
 
@@ -71,14 +71,14 @@ int ShowOnePicture() {
 }
 
 bool IsTitleOpen() {
-  const auto* title = UI::Windows().GetUI<UI::HomeUI>();
-  const auto* loading = UI::Windows().GetUI<UI::LoadingUI>();
+  const auto* title = Screens::Get<UI::HomeUI>();
+  const auto* loading = Screens::Get<UI::LoadingUI>();
   return title && title->gameObject() && title->gameObject()->IsActive() &&
          !(loading && loading->IsVisible());
 }
 
 bool HasPicture() {
-  const auto* loading = UI::Windows().GetUI<UI::LoadingUI>();
+  const auto* loading = Screens::Get<UI::LoadingUI>();
   return loading && loading->gameObject();
 }
 

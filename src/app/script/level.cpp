@@ -11,6 +11,7 @@
 #include "engine/ui/controls.h"
 #include "framework/core/storage/data_manager.h"
 #include "game/config/main/mine_game_main.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/note_rows.h"
 #include "game/play/audio/notes/tone_key_base.h"
@@ -20,7 +21,6 @@
 #include "game/progress/login/user_net_control.h"
 #include "game/progress/skins/skin_manager.h"
 #include "game/ui/common/loading_ui.h"
-#include "game/ui/common/models.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
@@ -76,20 +76,20 @@ void Push(const PlayModeBase& level, const Move& move) {
 }
 
 UI::LevelFunItemUI* Helpers() {
-  return UI::Windows().GetUI<UI::LevelFunItemUI>();
+  return Screens::Get<UI::LevelFunItemUI>();
 }
 
 // level ID [choose]: enters the game if need be, starts the level from the song list, and presses "Play"
 // unless helpers are to be chosen first.
 void PlayLevel(Script& script, const Words& words) {
   const int id = static_cast<int>(words.Number(1, 0));
-  if (!script.WaitFor([] { return UI::Windows().GetUI<UI::HomeUI>() != nullptr; }, 60))
+  if (!script.WaitFor([] { return Screens::Get<UI::HomeUI>() != nullptr; }, 60))
     Fail("the game has not started");
   if (!ConfigMgr::Instance().dicLevel.ContainsKey(id)) Fail("there is no level " + std::to_string(id));
   if (!MineGameMain::EnterGame) UserNetControl::I().Login();
-  UI::Windows().Show<UI::MusicInfoUI>()->SelectMusicLevel(id);
+  Screens::Open<UI::MusicInfoUI>().SelectMusicLevel(id);
   const auto isReady = [] {
-    const auto* loading = UI::Windows().GetUI<UI::LoadingUI>();
+    const auto* loading = Screens::Get<UI::LoadingUI>();
     return Helpers() && Helpers()->gameObject() && !(loading && !loading->gameObject()->IsCollapsed());
   };
   if (!script.WaitFor(isReady, 60)) Fail("the level does not load");

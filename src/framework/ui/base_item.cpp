@@ -6,11 +6,12 @@ namespace GameFrame {
 
 void BaseItem::Instantiate(const engine::SceneObject* pattern, engine::SceneObject* parent) {
   if (!pattern) return CLog::Error("An item has no template.");
-  initGameObject(engine::SceneObject::Clone(pattern, parent));
+  copy_ = engine::SceneObject::Clone(pattern, parent);
+  initGameObject(copy_.Get());
 }
 
 void BaseItem::Dispose() {
-  engine::SceneObject::Destroy(gameObject());
+  engine::SceneObject::Destroy(copy_.Get());
   UIObject::Dispose();
 }
 

@@ -131,7 +131,6 @@ void BaseUI::CloseUINow() {
 void BaseUI::Dispose() {
   UIObject::Dispose();
   args_.clear();
-  Die();  // what belongs to the window must not run for its last frame, without its parts
 }
 
 void BaseUI::VisibleBefore(bool visible) {

@@ -30,9 +30,13 @@ enum class EUIAnim { None, FadeIn, FadeOut, ScaleIn, ScaleOut, Customize };
 using UIArgs = std::vector<std::any>;
 
 // Base of every screen. The UI module makes it, it loads its own template, opens with an animation and
-// reports that it did. Screens set node and animations in their constructor, which must do nothing else.
+// reports that it did. A screen that wants another node or other animations sets them in its constructor,
+// which must do nothing else.
 class BaseUI : public UIObject {
  public:
+  using EUINode = GameFrame::EUINode;
+  using EUIAnim = GameFrame::EUIAnim;
+
   virtual std::string ClassName() const = 0;
   virtual std::string UIPath() const = 0;
 

@@ -10,17 +10,23 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/recycle_list.h"
 #include "framework/core/text/clog.h"
+#include "framework/ui/ui_object.h"
 
 namespace GameFrame {
 
 // A long list of rows, each shown by an item while it is in view. The items (BaseItem) answer
 // OnRenderer(const Row&) and, if they want to know that they show none any more, OnHidden(); they belong to
-// cells that show one row after another. The list is a member of its screen; cells and scrolling are those of
-// an engine::RecycleList in the template.
+// cells that show one row after another. The list is a member of its screen, with which its items end; cells
+// and scrolling are those of an engine::RecycleList in the template.
+//
+//   DynamicList<MusicInfoItem, const MusicConfig*> songs_{this};
+//   songs_.InitRendererList(scvMusicList.Get());
+//   songs_.SetDataProvider(songs);
 template <class Item, class Row>
 class DynamicList : public engine::Mortal {
  public:
   using CreateBaseItem = std::function<std::shared_ptr<Item>()>;
+  explicit DynamicList(UIObject* screen) : screen_(screen) {}
 
   void InitRendererList(engine::RecycleList* list, CreateBaseItem create = std::make_shared<Item>) {
     list_ = list;
@@ -42,6 +48,12 @@ class DynamicList : public engine::Mortal {
     list_->Refill();
   }
   const std::vector<Row>& Rows() const { return rows_; }
+  // Calls with every item that shows a row at this moment.
+  template <class Call>
+  void ForEachShown(Call call) const {
+    for (const auto& [cell, item] : items_)
+      if (item->gameObject() && item->gameObject()->ActiveSelf()) call(*item);
+  }
   // Brings the row into view, after so many seconds.
   void LocateRenderItemAtIndex(int index, float delay = 0) {
     if (index < 0 || index >= static_cast<int>(rows_.size()))
@@ -55,6 +67,7 @@ class DynamicList : public engine::Mortal {
     std::shared_ptr<Item>& item = items_[cell];
     if (!item) {
       item = create_();
+      screen_->Keep(item);
       item->InstantiateNoNewItem(cell);
     }
     item->OnRenderer(rows_[row]);
@@ -64,6 +77,7 @@ class DynamicList : public engine::Mortal {
     if (list) list->ScrollTo(index + 1);
   }
 
+  UIObject* const screen_;
   engine::Handle<engine::RecycleList> list_;
   CreateBaseItem create_;
   std::vector<Row> rows_;

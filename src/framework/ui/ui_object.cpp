@@ -88,10 +88,9 @@ void UIObject::VisibleImp(bool visible) {
   ExtensionMethods::SetVisible(gameObject(), visible);
 }
 
-void UIObject::OnTap(engine::SceneObject* object, std::function<void()> action, AudioDefine sound) {
+void UIObject::OnTap(engine::SceneObject* object, AudioDefine sound, std::function<void()> action) {
   if (!object) return;
-  auto tapped = [this, action = std::move(action), sound] {
-    if (isDispose_) return;
+  auto tapped = [action = std::move(action), sound] {
     PlaySound(sound);
     action();
   };
@@ -102,17 +101,25 @@ void UIObject::OnTap(engine::SceneObject* object, std::function<void()> action, 
         this, [tapped = std::move(tapped)](const engine::PointerEvent&) { tapped(); });
 }
 
-ShownEffect& UIObject::ShowEffect(UiEffect id, engine::SceneObject* parent) {
+BaseEffect* UIObject::ShowEffect(UiEffect id, engine::SceneObject* parent) {
+  effects_.remove_if([](const ShownEffect& effect) { return !effect.Get(); });  // over by themselves
   effects_.emplace_back().Show(id, parent);
-  return effects_.back();
+  return effects_.back().Get();
+}
+
+void UIObject::Keep(std::shared_ptr<UIObject> item) {
+  std::erase_if(items_, [](const auto& one) { return one->IsDisposed(); });
+  items_.push_back(std::move(item));
 }
 
 void UIObject::Dispose() {
+  for (const auto& item : std::exchange(items_, {})) item->Dispose();
   kept_.clear();
   effects_.clear();
   isDispose_ = true;
   objectList_.Clear();
   gameObject_ = nullptr;
+  Die();  // its routines, tweens and listeners must not run on without the parts
 }
 
 }  // namespace GameFrame

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <list>
+#include <memory>
 #include <string>
 #include <type_traits>
 #include <utility>
@@ -22,6 +23,14 @@ inline constexpr AudioDefine kTapSound{1003};
 // end before it. Routines, tweens and listeners that belong to it end with it.
 class UIObject : public engine::Mortal {
  public:
+  // Screens and rows write these without their namespace.
+  template <class T>
+  using Part = GameFrame::Part<T>;
+  using ObjectPart = GameFrame::ObjectPart;
+  using ShownEffect = GameFrame::ShownEffect;
+  using UiEffect = GameFrame::UiEffect;
+  using AudioDefine = GameFrame::AudioDefine;
+
   // Binds the instance and runs the hooks, Awake included.
   void initGameObject(engine::SceneObject* object);
   engine::SceneObject* gameObject() const { return gameObject_.Get(); }
@@ -42,18 +51,41 @@ class UIObject : public engine::Mortal {
   }
 
   // What a window or a row does in one line each. All of it ends with Dispose.
+  //
+  //   OnTap(btnBuy, [this] { Buy(); });
+  //   OnTap(btnBack, AudioDefine::close, [this] { CloseSelf(); });
+  //   Listen(Msg::UI_RefreshPlayerCurrency, [this] { ShowGold(); });
+
   template <class... Args>
   void Listen(const Message<Args...>& message, std::type_identity_t<Callback<void(Args...)>> handler) {
     Keep(message.Listen(std::move(handler)));
   }
-  // Calls when the object, or the button that it is a part of, is tapped. None is allowed.
-  void OnTap(engine::SceneObject* object, std::function<void()> action, AudioDefine sound = kTapSound);
-  void OnTap(const PartBase& part, std::function<void()> action, AudioDefine sound = kTapSound) {
-    OnTap(part.Object(), std::move(action), sound);
+  // Sounds and calls when the object, or the button that it is a part of, is tapped, not while the window
+  // closes. No object is allowed. Screens that must not react before they have faded in add taps in
+  // OpenLater.
+  void OnTap(engine::SceneObject* object, AudioDefine sound, std::function<void()> action);
+  void OnTap(engine::SceneObject* object, std::function<void()> action) {
+    OnTap(object, kTapSound, std::move(action));
   }
-  // An effect of the interface in the middle of the object, for as long as the window is there.
-  ShownEffect& ShowEffect(UiEffect id, engine::SceneObject* parent);
-  ShownEffect& ShowEffect(UiEffect id, const PartBase& parent) { return ShowEffect(id, parent.Object()); }
+  void OnTap(const PartBase& part, AudioDefine sound, std::function<void()> action) {
+    OnTap(part.Object(), sound, std::move(action));
+  }
+  void OnTap(const PartBase& part, std::function<void()> action) {
+    OnTap(part.Object(), kTapSound, std::move(action));
+  }
+  // An effect of the interface in the middle of the object. For one that comes and goes: a ShownEffect.
+  BaseEffect* ShowEffect(UiEffect id, engine::SceneObject* parent);
+  BaseEffect* ShowEffect(UiEffect id, const PartBase& parent) { return ShowEffect(id, parent.Object()); }
+  // A row, a card, a page: a BaseItem on a copy of the pattern, below the parent. It may be disposed earlier.
+  template <class Item, class... Args>
+  std::shared_ptr<Item> MakeItem(const engine::SceneObject* pattern, engine::SceneObject* parent,
+                                 Args&&... args) {
+    auto item = std::make_shared<Item>(std::forward<Args>(args)...);
+    Keep(item);
+    item->Instantiate(pattern, parent);
+    return item;
+  }
+  void Keep(std::shared_ptr<UIObject> item);
   void Keep(engine::Subscription subscription) { kept_.push_back(std::move(subscription)); }
 
   // Shown and hidden by scale; the instance stays active.
@@ -92,6 +124,7 @@ class UIObject : public engine::Mortal {
   bool isVisible_ = true;
   std::vector<engine::Subscription> kept_;
   std::list<ShownEffect> effects_;
+  std::vector<std::shared_ptr<UIObject>> items_;
 };
 
 }  // namespace GameFrame

@@ -146,7 +146,8 @@ TEST_F(PartsTest, ALongListShowsItsRowsWithFewItems) {
   auto* view = Make(
       "<ScrollView box='0 0 400 500'><Add type='RecycleList'/><Node name='content' box='0 0 400 500'>"
       "<Node name='row' scope='true' box='0 0 400 100'><Text part='text'/></Node></Node></ScrollView>");
-  DynamicList<Row, std::string> list;
+  BaseItem screen;
+  DynamicList<Row, std::string> list(&screen);
   int made = 0;
   list.InitRendererList(view->Get<engine::RecycleList>(), [&made] {
     ++made;
@@ -205,12 +206,13 @@ TEST_F(PartsTest, CardsGoRoundOneByOne) {
 TEST_F(PartsTest, SurplusItemsAreHiddenAndUsedAgain) {
   StartGame();
   auto* view = Make("<Node><Node name='row' scope='true' active='false'><Text part='text'/></Node></Node>");
+  BaseItem screen;
   std::vector<std::shared_ptr<Row>> items;
   const auto show = [&](const std::vector<std::string>& data) {
     UIUtils::RefreshList<decltype(items), std::string>(
         items, data, [](const auto& item, const std::string& row) { item->OnRenderer(row); },
         [&](const std::string& row) {
-          items.push_back(MakeItem<Row>(view->Child("row"), view));
+          items.push_back(screen.MakeItem<Row>(view->Child("row"), view));
           items.back()->OnRenderer(row);
         });
     std::vector<std::string> seen;

@@ -9,8 +9,10 @@ namespace {
 
 using testing::ElementsAre;
 
+// Comes and goes at once.
 class WindowBase : public BaseUI {
  public:
+  WindowBase() { OpenAnim = CloseAnim = EUIAnim::None; }
   int SortingOrder() const { return gameObject()->Get<engine::Canvas>()->sortingOrder; }
 };
 class FirstUI : public WindowBase {
@@ -29,13 +31,9 @@ class FourthUI : public WindowBase {
 // A pop-up with one button that acts and closes it.
 class PopupUI : public BaseUI {
   GF_SCREEN(PopupUI, "Test")
-  PopupUI() {
-    UINode = EUINode::UIPopup;
-    OpenAnim = EUIAnim::FadeIn;
-    CloseAnim = EUIAnim::FadeOut;
-  }
+  PopupUI() { UINode = EUINode::UIPopup; }
   void Awake() override {
-    btnOK->clicked.Add(this, [this] {
+    OnTap(btnOK, [this] {
       ++acted;
       CloseSelf();
     });

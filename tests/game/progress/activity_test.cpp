@@ -3,8 +3,10 @@
 #include "game/config/tables/activity_tables.h"
 #include "game/config/tables/music_tables.h"
 #include "game/play/level/control/level_control.h"
+#include "game/play/level/control/play_fun_base.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"
+#include "game/progress/playfun/play_fun_level.h"
 #include "player_fixture.h"
 
 using namespace Proj_Pvlo;

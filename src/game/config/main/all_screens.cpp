@@ -1,4 +1,4 @@
-// Every screen of the game that can be opened by its name.
+// All screens of the game. A new one is added here, and nowhere else.
 #include "framework/ui/ui_module.h"
 #include "game/config/main/rooms.h"
 #include "game/ui/common/loading_ui.h"
@@ -21,10 +21,27 @@
 namespace Proj_Pvlo {
 
 void RegisterScreens() {
-  GameFrame::ScreenRegistry::Add<UI::LoadingUI, UI::TipUI, UI::Top_UserInfoUI, UI::HomeUI, UI::SettingUI,
-                                 UI::MusicInfoUI, UI::MusicModeUI, UI::UnlockMusicUI, UI::MainUI,
-                                 UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI,
-                                 UI::GameOverUI, UI::SettleUI, UI::SettleHelpUI>();
+  using Registry = GameFrame::ScreenRegistry;
+  // Over all others
+  Registry::Add<UI::LoadingUI, UI::TipUI, UI::Top_UserInfoUI>();
+  // Title
+  Registry::Add<UI::HomeUI, UI::SettingUI>();
+  // Songs
+  Registry::Add<UI::MusicInfoUI, UI::MusicModeUI, UI::UnlockMusicUI>();
+  // A level
+  Registry::Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
+  // Its result
+  Registry::Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
+}
+
+const std::set<std::string>& ScreensToCome() {
+  static const std::set<std::string> names{
+      "GameEnterUI",    "GameFunUI",         "GameRewardUI",     "PopupRewardUI",
+      "PublicRewardUI", "OfflineUI",         "Settle_OfflineUI", "GameOver_OfflineUI",
+      "Skin_SceneUI",   "UnlockSkinSceneUI", "Store_Ver1_3_UI",  "Subscribe_AdvanceVerUI",
+      "UserInfoUI",
+  };
+  return names;
 }
 
 }  // namespace Proj_Pvlo

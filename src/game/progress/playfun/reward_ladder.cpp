@@ -1,6 +1,10 @@
 #include "game/progress/playfun/reward_ladder.h"
 
+#include "game/config/tables/break_level_tables.h"
+#include "game/config/tables/daily_task_tables.h"
+#include "game/config/tables/reward_tables.h"
 #include "game/config/tables/ui_ids.h"
+#include "game/config/tables/week_task_tables.h"
 #include "game/progress/items/item_const.h"
 #include "sdk/report/report_manager.h"
 

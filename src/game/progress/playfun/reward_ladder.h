@@ -5,13 +5,19 @@
 #include <utility>
 #include <vector>
 
-#include "game/config/tables/activity_tables.h"
 #include "game/config/tables/game_define.h"
 #include "game/progress/items/item_base.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/reward_data.h"
 
 namespace Proj_Pvlo {
+
+struct BreakLevelRewardConfig;
+struct DailyTaskWeekRewardConfig;
+struct DebutRoadConfig;
+struct LimitPalaceConfig;
+struct WeekSRewardConfig;
+struct WeeksSigninConfig;
 
 // What an activity gives to who has come far enough.
 struct Rung {

@@ -8,8 +8,8 @@ namespace Proj_Pvlo::UI {
 
 void ShowLampSmoke(GameFrame::UIObject& window, engine::SceneObject* top) {
   constexpr float effectPosY = -370;
-  const GameFrame::ShownEffect& shown = window.ShowEffect(GameFrame::UiEffect::LampSmoke, top);
-  if (GameFrame::BaseEffect* const smoke = shown.Get()) smoke->SetPosition({0, effectPosY, 0});
+  if (GameFrame::BaseEffect* const smoke = window.ShowEffect(GameFrame::UiEffect::LampSmoke, top))
+    smoke->SetPosition({0, effectPosY, 0});
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -1,11 +1,12 @@
 #include "game/ui/common/level_looks.h"
 
 #include "engine/ui/graphic.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_manager.h"
-#include "game/ui/common/models.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -23,7 +24,7 @@ void ShowToneStatistic(int levelId, engine::Text* toneCount, engine::Text* toneT
 }
 
 const SettleScoreConfig* ShowBestGrade(int levelId, engine::Image* grade) {
-  const auto* record = Model<Player::PlayerManager>().playerLevelDatas.Find(levelId);
+  const auto* record = Data<Player::PlayerManager>().playerLevelDatas.Find(levelId);
   if (!record || record->BestScore < 1) return nullptr;
   const SettleScoreConfig* row = ConfigMgr::Instance().dicSettleScore.Find(record->SettleScoreId);
   if (row && grade) GameFrame::UIExtension::SetSprite(grade, row->gradeIcon, "Victory");

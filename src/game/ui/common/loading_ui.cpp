@@ -1,19 +1,17 @@
 #include "game/ui/common/loading_ui.h"
 
-#include <any>
-
 #include "engine/animation/animator.h"
 #include "engine/routine/patience.h"
 #include "engine/scene/scene_object.h"
 #include "engine/time/game_time.h"
 #include "engine/ui/canvas.h"
-#include "framework/core/events/msg_dispatcher.h"
-#include "framework/effects/effect_module.h"
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/effects/base_effect.h"
 #include "framework/lang/lang_module.h"
+#include "framework/ui/ui_module.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/ui/common/loading_const.h"
-#include "game/ui/common/models.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -31,19 +29,11 @@ double Now() {
 
 }  // namespace
 
-LoadingUI::LoadingUI() {
-  UINode = GameFrame::EUINode::UIStory;
-  CloseAnim = GameFrame::EUIAnim::FadeOut;
-}
-
 void LoadingUI::Awake() {
   shownAt_ = Now();
   LoadingLanguage();
-  states_ =
-      GameFrame::MsgDispatcher::Subscribe("Loading_ShowLoadingState", [this](const GameFrame::MsgArgs& args) {
-        if (!args.empty() && textTip)
-          textTip->SetText(LoadingConst::GetLoadingStateText(std::any_cast<LoadingState>(args[0])));
-      });
+  Listen(Msg::Loading_ShowLoadingState,
+         [this](LoadingState state) { textTip->SetText(LoadingConst::GetLoadingStateText(state)); });
 }
 
 void LoadingUI::LoadingLanguage() {
@@ -60,8 +50,8 @@ void LoadingUI::LoadEffect() {
 
 engine::Routine LoadingUI::LoadEffectLater(LoadingUI* self) {
   if (!self->gameObject()) co_await self->Await();
-  self->effect_particle.Show(GameFrame::UiEffect::LoadingMotes, self->gameObject());
-  self->effect_anima.Show(GameFrame::UiEffect::LoadingLamp, self->gameObject());
+  self->effect_particle.Show(UiEffect::LoadingMotes, self->gameObject());
+  self->effect_anima.Show(UiEffect::LoadingLamp, self->gameObject());
   const auto ready = [self] { return self->effect_particle.IsReady() && self->effect_anima.IsReady(); };
   co_await engine::Run(self, engine::WaitPatiently(ready, "the effects of the loading screen"));
   self->Play("idle");
@@ -71,7 +61,8 @@ engine::Routine LoadingUI::LoadEffectLater(LoadingUI* self) {
 }
 
 void LoadingUI::MakeRootBackground() {
-  engine::SceneObject* root = engine::SceneObject::Clone(imgBG.Object(), Windows().UIRoot());
+  engine::SceneObject* root = engine::SceneObject::Clone(
+      imgBG.Object(), GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->UIRoot());
   root->SetName("imgRoot");
   root->SetAsFirstSibling();
   imgRootGO = root;
@@ -128,13 +119,6 @@ void LoadingUI::ShowTip() {
     for (const auto& [id, row] : tips) loadingTipDatas.push_back({{row.weight}, id});
   const auto drawn = GameFrame::RandomHelper::GetRandomWeight(loadingTipDatas, 1);
   if (drawn && textTip) textTip->SetKey(tips.At(drawn->front().tipId).des);
-}
-
-void LoadingUI::Dispose() {
-  states_.End();
-  effect_particle.Close();
-  effect_anima.Close();
-  BaseUI::Dispose();
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -2,11 +2,9 @@
 
 #include <vector>
 
-#include "engine/base/subscription.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/graphic.h"
 #include "framework/core/text/random_helper.h"
-#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
 
 namespace Proj_Pvlo::UI {
@@ -15,7 +13,10 @@ namespace Proj_Pvlo::UI {
 // a tip. It stays open for the whole run and is only shown and hidden.
 class LoadingUI : public GameFrame::BaseUI {
   GF_SCREEN(LoadingUI, "MainMenu")
-  LoadingUI();
+  LoadingUI() {
+    UINode = EUINode::UIStory;
+    OpenAnim = EUIAnim::None;
+  }
 
   // Shows the screen's effects and makes the hall behind all screens; until then it can't be hidden.
   void LoadEffect();
@@ -25,7 +26,6 @@ class LoadingUI : public GameFrame::BaseUI {
 
   void Awake() override;
   void VisibleImp(bool isShow) override;
-  void Dispose() override;
 
  private:
   struct LoadingTipData : GameFrame::RandomObject {
@@ -40,17 +40,16 @@ class LoadingUI : public GameFrame::BaseUI {
   void TakeTouches(bool takes);
   void Play(const char* clip);
 
-  GameFrame::Part<engine::Image> imgBG{this, "imgBG"};
-  GameFrame::Part<engine::Text> textLoading{this, "textLoading"};
-  GameFrame::Part<engine::Text> textAnima{this, "textAnima"};
-  GameFrame::Part<engine::Text> textTip{this, "textTip"};
+  Part<engine::Image> imgBG{this, "imgBG"};
+  Part<engine::Text> textLoading{this, "textLoading"};
+  Part<engine::Text> textAnima{this, "textAnima"};
+  Part<engine::Text> textTip{this, "textTip"};
 
-  GameFrame::ShownEffect effect_particle, effect_anima;
+  ShownEffect effect_particle, effect_anima;
   std::vector<LoadingTipData> loadingTipDatas;
   double shownAt_ = 0;
   engine::RoutineRef closing_;
   engine::Tween fade_;
-  engine::Subscription states_;
 };
 
 }  // namespace Proj_Pvlo::UI

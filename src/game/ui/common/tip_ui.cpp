@@ -11,22 +11,17 @@
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/ui/common/tap.h"
+#include "game/config/tables/ui_ids.h"
 
 namespace Proj_Pvlo::UI {
 
 using engine::Vec2;
 
-TipUI::TipUI() {
-  UINode = GameFrame::EUINode::UIStory;
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-}
-
 void TipUI::Awake() {
   objShowTip->SetActive(false);
   objShowItem->SetActive(false);
-  AddTap(btnOK.Object(), this, [this] { CloseTip(); });
-  AddTap(imgMask.Object(), this, [this] { CloseTip(); });
+  OnTap(btnOK, AudioDefine::none, [this] { CloseTip(); });
+  OnTap(imgMask, AudioDefine::none, [this] { CloseTip(); });
   Reopened();
 }
 

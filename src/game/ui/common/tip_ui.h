@@ -13,7 +13,10 @@ namespace Proj_Pvlo::UI {
 // holds it. UIControl opens the screen and asks for either.
 class TipUI : public GameFrame::BaseUI {
   GF_SCREEN(TipUI, "MainMenu")
-  TipUI();
+  TipUI() {
+    UINode = EUINode::UIStory;
+    CloseAnim = EUIAnim::None;
+  }
 
   void ShowTip(const std::string& tip);
   void CloseTip();
@@ -31,16 +34,16 @@ class TipUI : public GameFrame::BaseUI {
   static engine::Routine ShowTipLater(TipUI* self, std::string tip);
   static engine::Routine ShowItemInfoLater(TipUI* self, GameRewardData rewardData, engine::Vec2 itemPos);
 
-  GameFrame::Part<engine::Image> imgMask{this, "imgMask"};
-  GameFrame::Part<engine::Text> textDetail{this, "textDetail"};
-  GameFrame::Part<engine::Button> btnOK{this, "btnOK"};
-  GameFrame::ObjectPart objShowTip{this, "objShowTip"};
-  GameFrame::ObjectPart objShowItem{this, "objShowItem"};
-  GameFrame::ObjectPart objItemInfo{this, "objItemInfo"};
-  GameFrame::ObjectPart textItemDetail{this, "textItemDetail"};  // its first child is as large as the panel
-  GameFrame::Part<engine::Image> imgItemIcon{this, "imgItemIcon"};
-  GameFrame::Part<engine::Text> textItemCount{this, "textItemCount"};
-  GameFrame::Part<engine::Text> textItemName{this, "textItemName"};
+  Part<engine::Image> imgMask{this, "imgMask"};
+  Part<engine::Text> textDetail{this, "textDetail"};
+  Part<engine::Button> btnOK{this, "btnOK"};
+  ObjectPart objShowTip{this, "objShowTip"};
+  ObjectPart objShowItem{this, "objShowItem"};
+  ObjectPart objItemInfo{this, "objItemInfo"};
+  ObjectPart textItemDetail{this, "textItemDetail"};  // its first child is as large as the panel
+  Part<engine::Image> imgItemIcon{this, "imgItemIcon"};
+  Part<engine::Text> textItemCount{this, "textItemCount"};
+  Part<engine::Text> textItemName{this, "textItemName"};
 
   engine::RoutineRef tip_, item_;  // waiting for the template
 };

@@ -2,7 +2,6 @@
 
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
-#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/tip_ui.h"
@@ -19,7 +18,7 @@ void UIControl::OnInit() {
 }
 
 void UIControl::OnDispose() {
-  Windows().Close<LoadingUI>();
+  Screens::Close(LoadingUI::kName);
   opened_.End();
   closed_.End();
   ActiveUpdate(false);
@@ -38,15 +37,15 @@ void UIControl::ShowUIRootBG(bool isShow) {
 }
 
 void UIControl::ShowTip(const std::string& detail) {
-  Windows().Show<TipUI>()->ShowTip(detail);
+  Screens::Open<TipUI>().ShowTip(detail);
 }
 
 void UIControl::ShowItemInfo(const GameRewardData& rewardData, engine::Vec2 pos) {
-  Windows().Show<TipUI>()->ShowItemInfo(rewardData, pos);
+  Screens::Open<TipUI>().ShowItemInfo(rewardData, pos);
 }
 
 void UIControl::CloseItemInfo() {
-  if (auto* tip = Windows().GetUI<TipUI>()) tip->CloseItemInfo();
+  if (auto* tip = Screens::Get<TipUI>()) tip->CloseItemInfo();
 }
 
 void UIControl::ShowTopUserInfoUI(bool isShow) {

@@ -5,9 +5,8 @@
 #include "engine/base/math.h"
 #include "engine/base/subscription.h"
 #include "framework/core/modules/control.h"
-#include "game/config/tables/game_define.h"
+#include "game/config/shared/screens.h"
 #include "game/progress/player/reward_data.h"
-#include "game/ui/common/models.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -31,10 +30,7 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
   // Shows a screen, opening it when it is not there, or hides it without closing it.
   template <class T>
   static void ShowUI(bool isShow) {
-    if (T* open = Windows().GetUI<T>())
-      open->SetVisible(isShow);
-    else if (isShow)
-      Windows().Show<T>();
+    Screens::Show(T::kName, isShow);
   }
 
  private:

@@ -13,7 +13,7 @@ class DeviceToastUI : public DeviceView {
   void Awake() override;
 
  private:
-  GameFrame::Part<engine::Text> textToast{this, "textToast"};
+  Part<engine::Text> textToast{this, "textToast"};
   const std::string text_;
   const float seconds_;
 };
@@ -24,7 +24,7 @@ class DeviceBannerUI : public DeviceView {
   void Awake() override { textBanner->SetText(Text("Picture.Title")); }
 
  private:
-  GameFrame::Part<engine::Text> textBanner{this, "textBanner"};
+  Part<engine::Text> textBanner{this, "textBanner"};
 };
 
 }  // namespace Proj_Pvlo

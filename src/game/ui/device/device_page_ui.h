@@ -19,10 +19,10 @@ class DevicePageUI : public DeviceSheet {
   void ShowSections();
   void ShowPlace();
 
-  GameFrame::Part<engine::Text> textTitle{this, "textTitle"};
-  GameFrame::Part<engine::ScrollView> scvText{this, "scvText"};
-  GameFrame::ObjectPart imgTrack{this, "imgTrack"}, imgScroll{this, "imgScroll"};
-  GameFrame::Part<engine::Button> btnClose{this, "btnClose"}, btnStart{this, "btnStart"};
+  Part<engine::Text> textTitle{this, "textTitle"};
+  Part<engine::ScrollView> scvText{this, "scvText"};
+  ObjectPart imgTrack{this, "imgTrack"}, imgScroll{this, "imgScroll"};
+  Part<engine::Button> btnClose{this, "btnClose"}, btnStart{this, "btnStart"};
   const sdk::DevicePage page_;
   const std::function<void(bool)> closed_;
 };

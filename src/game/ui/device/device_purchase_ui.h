@@ -18,10 +18,10 @@ class DevicePurchaseUI : public DeviceSheet {
   void Answer(bool paid);
   void ShowProduct();
 
-  GameFrame::Part<engine::Image> imgProduct{this, "imgProduct"};
-  GameFrame::Part<engine::Text> textProduct{this, "textProduct"}, textPrice{this, "textPrice"};
-  GameFrame::Part<engine::Text> textNote{this, "textNote"};
-  GameFrame::Part<engine::Button> btnCancel{this, "btnCancel"}, btnBuy{this, "btnBuy"};
+  Part<engine::Image> imgProduct{this, "imgProduct"};
+  Part<engine::Text> textProduct{this, "textProduct"}, textPrice{this, "textPrice"};
+  Part<engine::Text> textNote{this, "textNote"};
+  Part<engine::Button> btnCancel{this, "btnCancel"}, btnBuy{this, "btnBuy"};
   const sdk::DeviceProduct product_;
   const std::function<void(bool)> answer_;
 };

@@ -19,9 +19,9 @@ class DeviceQuestionUI : public DeviceSheet {
  private:
   void Answer(bool yes);
 
-  GameFrame::ObjectPart column{this, "column"};
-  GameFrame::Part<engine::Text> textTitle{this, "textTitle"}, textInfo{this, "textInfo"};
-  GameFrame::Part<engine::Button> btnYes{this, "btnYes"}, btnNo{this, "btnNo"};
+  ObjectPart column{this, "column"};
+  Part<engine::Text> textTitle{this, "textTitle"}, textInfo{this, "textInfo"};
+  Part<engine::Button> btnYes{this, "btnYes"}, btnNo{this, "btnNo"};
   const sdk::DeviceQuestion question_;
   const std::function<void(bool)> answer_;
 };
@@ -38,9 +38,9 @@ class DeviceTextUI : public DeviceSheet {
   void Answer(Written text);
   void Send();
 
-  GameFrame::Part<engine::Text> textTitle{this, "textTitle"}, textInfo{this, "textInfo"};
-  GameFrame::Part<engine::InputField> inputText{this, "inputText"};
-  GameFrame::Part<engine::Button> btnYes{this, "btnYes"}, btnNo{this, "btnNo"};
+  Part<engine::Text> textTitle{this, "textTitle"}, textInfo{this, "textInfo"};
+  Part<engine::InputField> inputText{this, "inputText"};
+  Part<engine::Button> btnYes{this, "btnYes"}, btnNo{this, "btnNo"};
   const sdk::DeviceQuestion question_;
   const std::function<void(Written)> answer_;
 };

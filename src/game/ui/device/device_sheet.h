@@ -42,14 +42,14 @@ class DeviceSheet : public DeviceView {
   // Makes the paper as high as what it holds.
   void Fit(float height);
 
-  GameFrame::ObjectPart sheet{this, "sheet"};
-  GameFrame::Part<engine::Text> textTag{this, "textTag"};
+  ObjectPart sheet{this, "sheet"};
+  Part<engine::Text> textTag{this, "textTag"};
 
  private:
   void Move(float to, float seconds, std::function<void()> then);
   void Show(float share);
 
-  GameFrame::Part<engine::Image> imgMask{this, "imgMask"};
+  Part<engine::Image> imgMask{this, "imgMask"};
   const Way way_;
   bool left_ = false;
   float share_ = 0;  // how much of the way in it has gone

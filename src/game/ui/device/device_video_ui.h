@@ -19,10 +19,10 @@ class DeviceVideoUI : public DeviceSheet {
   void ShowTime(float left);
   void ShowEnd();
 
-  GameFrame::ObjectPart imgHand{this, "imgHand"}, imgDone{this, "imgDone"}, imgPicture{this, "imgPicture"};
-  GameFrame::Part<engine::Text> textCount{this, "textCount"};
-  GameFrame::Part<engine::Text> textTitle{this, "textTitle"}, textInfo{this, "textInfo"};
-  GameFrame::Part<engine::Button> btnClose{this, "btnClose"}, btnWatched{this, "btnWatched"};
+  ObjectPart imgHand{this, "imgHand"}, imgDone{this, "imgDone"}, imgPicture{this, "imgPicture"};
+  Part<engine::Text> textCount{this, "textCount"};
+  Part<engine::Text> textTitle{this, "textTitle"}, textInfo{this, "textInfo"};
+  Part<engine::Button> btnClose{this, "btnClose"}, btnWatched{this, "btnWatched"};
   const float seconds_;
   const std::function<void(bool)> closed_;
   bool watched_ = false;

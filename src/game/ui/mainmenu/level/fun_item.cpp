@@ -9,7 +9,6 @@
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/items/item_const.h"
-#include "game/ui/common/tap.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -62,8 +61,7 @@ std::vector<const GameProductConfig*> GetLevelItemConfigs(int levelId) {
 }
 
 void FunItem::Awake() {
-  btnBuy->clicked.Add(this, [this] { Buy(); });
-  btnBack->clicked.Add(this, [this] { Buy(); });
+  for (const auto* button : {&btnBuy, &btnBack}) OnTap(*button, AudioDefine::change, [this] { Buy(); });
 }
 
 void FunItem::SetData(const GameProductConfig& config) {
@@ -84,19 +82,12 @@ void FunItem::SetData(const GameProductConfig& config) {
 void FunItem::Buy() {
   IsGet = Touch::TouchControl::I().PurchaseLevelProduct(LevelProductConfig->id, 1);
   Refresh();
-  PlaySound(GameFrame::AudioDefine::change);
 }
 
 void FunItem::Refresh() {
   btnBuy.Object()->SetActive(!IsGet);
   btnBack.Object()->SetActive(IsGet);
   imgBgSelect->SetActive(IsGet);
-}
-
-// The row stays to be seen while its panel fades.
-void FunItem::Dispose() {
-  if (btnBuy) btnBuy->clicked.Clear();
-  if (btnBack) btnBack->clicked.Clear();
 }
 
 }  // namespace Proj_Pvlo::UI

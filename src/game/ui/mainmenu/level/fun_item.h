@@ -17,18 +17,17 @@ class FunItem : public GameFrame::BaseItem {
   void SetData(const GameProductConfig& config);
   void Awake() override;
   void Refresh() override;
-  void Dispose() override;
 
  private:
   void Buy();
 
-  GameFrame::ObjectPart imgBgSelect{this, "imgBgSelect"};
-  GameFrame::Part<engine::Image> imgIcon{this, "imgIcon"};
-  GameFrame::Part<engine::Button> btnBack{this, "btnBack"};
-  GameFrame::Part<engine::Text> textDetail{this, "textDetail"};
-  GameFrame::Part<engine::Image> imgBuyType{this, "imgBuyType"};
-  GameFrame::Part<engine::Text> textNuyPrice{this, "textNuyPrice"};
-  GameFrame::Part<engine::Button> btnBuy{this, "btnBuy"};
+  ObjectPart imgBgSelect{this, "imgBgSelect"};
+  Part<engine::Image> imgIcon{this, "imgIcon"};
+  Part<engine::Button> btnBack{this, "btnBack"};
+  Part<engine::Text> textDetail{this, "textDetail"};
+  Part<engine::Image> imgBuyType{this, "imgBuyType"};
+  Part<engine::Text> textNuyPrice{this, "textNuyPrice"};
+  Part<engine::Button> btnBuy{this, "btnBuy"};
 
   bool IsGet = false;
   const GameProductConfig* LevelProductConfig = nullptr;

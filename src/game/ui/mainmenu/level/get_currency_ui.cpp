@@ -3,19 +3,16 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
+#include "game/progress/account/player_messages.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/items/game_product.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/items/item_manager.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
-#include "game/ui/common/ui_control.h"
-#include "sdk/core/sdk_tool_manager.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -27,22 +24,16 @@ const GameFrame::LangModule& Texts() {
 
 }  // namespace
 
-GetCurrencyUI::GetCurrencyUI() {
-  UINode = GameFrame::EUINode::UIPopup;
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-  CloseAnim = GameFrame::EUIAnim::FadeOut;
-}
-
 void GetCurrencyUI::Awake() {
   storeType = GetArg<StoreType>();
+  OnTap(btnGoStore, AudioDefine::none, [this] { btnGoStore_Click(); });
+  Listen(Msg::UI_RefreshStoneAdCount, [this] { GetCurrencyUI_RefreshStoneAdLimit(); });
 }
 
 void GetCurrencyUI::OpenLater() {
-  BaseUI::OpenLater();
-  AddTap(imgBack.Get(), this, [this] { Leave(); });
-  btnClose->clicked.Add(this, [this] { Leave(); });
-  AddTap(imgAdLimitClick.Get(), this,
-         [] { KRMSDK::SDKToolManager::Instance().ShowToast(Texts().Get("Tip.DaliyAdStone")); });
+  OnTap(imgBack, AudioDefine::close, [this] { CloseSelf(); });
+  OnTap(btnClose, AudioDefine::close, [this] { CloseSelf(); });
+  OnTap(imgAdLimitClick, AudioDefine::none, [] { Screens::Tell("Tip.DaliyAdStone"); });
   const auto pays = [this](VideoButton& button, int productId) {
     button->AddVideoPlayCallBack([this, productId](bool isOver) {
       if (isOver) ADGetCurrency(productId);
@@ -54,8 +45,6 @@ void GetCurrencyUI::OpenLater() {
 }
 
 void GetCurrencyUI::Refresh() {
-  btnGoStore->clicked.Clear();
-  btnGoStore->clicked.Add(this, [this] { btnGoStore_Click(); });
   if (storeType == StoreType::GoldStore) {
     lackProductId = ItemConst::ProductId_GoldByAD();
     ShowCurrency(btnAdGold, ItemConst::lang_gold(), ItemConst::icon_gold());
@@ -77,25 +66,19 @@ void GetCurrencyUI::ShowCurrency(VideoButton& button, const std::string& name, c
   std::vector<engine::Image*> coins;
   objCurrency->CollectBelow(coins);
   for (engine::Image* coin : coins) GameFrame::UIExtension::SetSprite(coin, icon, "PublicIcon");
-  // The button has hidden itself where no videos are offered.
-  ShowLimit(button.Object()->ActiveSelf());
-}
-
-void GetCurrencyUI::ShowLimit(bool hasVideo) {
-  const GameProductConfig* product = ConfigMgr::Instance().dicGameProduct.Find(lackProductId);
-  const bool isLimited = hasVideo && product && product->buyLimit != 0;
-  textLastLimitCount.Object()->Parent()->SetActive(isLimited);
-  imgAdLimitClick->SetActive(false);
-  if (!isLimited) return;
   GetCurrencyUI_RefreshStoneAdLimit();
-  limit_ = GameFrame::MsgDispatcher::Subscribe(
-      "UI_RefreshStoneAdCount", [this](const GameFrame::MsgArgs&) { GetCurrencyUI_RefreshStoneAdLimit(); });
 }
 
 void GetCurrencyUI::GetCurrencyUI_RefreshStoneAdLimit() {
-  const int left = Model<Item::ItemManager>().GetProductLastBuyCount(lackProductId);
-  imgAdLimitClick->SetActive(left < 1);
+  const GameProductConfig* product = ConfigMgr::Instance().dicGameProduct.Find(lackProductId);
+  // The buttons hide themselves where no videos are offered.
+  const bool hasVideo = btnAdGold.Object()->ActiveSelf() || btnAdStone.Object()->ActiveSelf() ||
+                        btnAdEnergy.Object()->ActiveSelf();
+  const bool isLimited = hasVideo && product && product->buyLimit != 0;
+  const int left = isLimited ? Data<Item::ItemManager>().GetProductLastBuyCount(lackProductId) : 1;
+  textLastLimitCount.Object()->Parent()->SetActive(isLimited);
   textLastLimitCount->SetText(std::to_string(left));
+  imgAdLimitClick->SetActive(left < 1);
 }
 
 void GetCurrencyUI::ADGetCurrency(int productId) {
@@ -106,22 +89,6 @@ void GetCurrencyUI::ADGetCurrency(int productId) {
 
 void GetCurrencyUI::btnGoStore_Click() {
   if (Screens::OpenStore(storeType)) CloseSelf();
-}
-
-void GetCurrencyUI::Leave() {
-  PlaySound(GameFrame::AudioDefine::close);
-  CloseSelf();
-}
-
-void GetCurrencyUI::CloseBefore() {
-  BaseUI::CloseBefore();
-  for (VideoButton* button : {&btnAdGold, &btnAdStone, &btnAdEnergy})
-    if (*button) (*button)->clicked.Clear();
-}
-
-void GetCurrencyUI::Dispose() {
-  limit_.End();
-  BaseUI::Dispose();
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -1,6 +1,5 @@
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/text/text.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
@@ -8,33 +7,21 @@
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/play/touch/lines/level_messages.h"
-#include "game/ui/common/tap.h"
 #include "game/ui/common/ui_control.h"
 #include "game/ui/mainmenu/level/fun_item.h"
 
 namespace Proj_Pvlo::UI {
 
-LevelFunItemUI::LevelFunItemUI() {
-  UINode = GameFrame::EUINode::UIWindow;
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-  CloseAnim = GameFrame::EUIAnim::FadeOut;
-}
-LevelFunItemUI::~LevelFunItemUI() = default;
-
 void LevelFunItemUI::Awake() {
-  rate_ = GameFrame::MsgDispatcher::Subscribe("Setting_RefreshLevelPlayRate",
-                                              [this](const GameFrame::MsgArgs&) { ShowRate(); });
   UIControl::I().ShowTopUserInfoUI(true);
-  btnClose->clicked.Add(this, [this] { Start(); });
-  btnStart->clicked.Add(this, [this] {
-    PlaySound(GameFrame::AudioDefine::click);
-    Start();
-  });
-  btnMusicRateUp->clicked.Add(this, [this] { ChangeRate(true); });
-  btnMusicRateDown->clicked.Add(this, [this] { ChangeRate(false); });
+  Listen(Msg::Setting_RefreshLevelPlayRate, [this] { ShowRate(); });
+  OnTap(btnMusicRateUp, [] { Touch::TouchControl::I().ChangeLevelPlayRate(true); });
+  OnTap(btnMusicRateDown, [] { Touch::TouchControl::I().ChangeLevelPlayRate(false); });
+  OnTap(btnStart, [this] { Start(); });
+  OnTap(btnClose, AudioDefine::none, [this] { Start(); });
+  ShowEffect(UiEffect::PanelGlow, objLevelPat);
   ShowRate();
   InitItems();
-  effect_bg_id.Show(GameFrame::UiEffect::PanelGlow, objLevelPat.Get());
 }
 
 void LevelFunItemUI::ShowRate() {
@@ -42,17 +29,9 @@ void LevelFunItemUI::ShowRate() {
       GameFrame::Utility::Text::Format("x{0}", Audio::AudioConst::LevelPlayRate() / 100.f));
 }
 
-void LevelFunItemUI::ChangeRate(bool isUp) {
-  PlaySound(GameFrame::AudioDefine::click);
-  Touch::TouchControl::I().ChangeLevelPlayRate(isUp);
-  ShowRate();
-}
-
 void LevelFunItemUI::InitItems() {
-  for (const GameProductConfig* product : GetLevelItemConfigs(Level::LevelControl::I().LevelId)) {
-    funitems.push_back(GameFrame::MakeItem<FunItem>(itemPattern_.Get(), scvItemList->Content()));
-    funitems.back()->SetData(*product);
-  }
+  for (const GameProductConfig* product : GetLevelItemConfigs(Level::LevelControl::I().LevelId))
+    MakeItem<FunItem>(itemPattern_.Get(), scvItemList->Content())->SetData(*product);
 }
 
 void LevelFunItemUI::Start() {
@@ -62,18 +41,11 @@ void LevelFunItemUI::Start() {
 }
 
 void LevelFunItemUI::CloseBefore() {
-  BaseUI::CloseBefore();
-  for (const auto& item : funitems) item->Dispose();
-  if (btnStart) btnStart->clicked.Clear();
-  if (btnClose) btnClose->clicked.Clear();
   Audio::AudioControl::I().BG_PauseToneMusicCustom();
-  effect_bg_id.Close();
   UIControl::I().ShowTopUserInfoUI(false);
 }
 
 void LevelFunItemUI::Dispose() {
-  funitems.clear();
-  rate_.End();
   BaseUI::Dispose();
   // Not when the screen goes with everything else, as when the player changes the account.
   if (!starts_) return;

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "framework/core/modules/game_frame_entry.h"
-#include "framework/effects/effect_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
@@ -30,7 +29,7 @@ void LevelUseItem::Refresh() {
 }
 
 void LevelUseItem::Use() {
-  ShowEffect(GameFrame::UiEffect::UseItem, gameObject());
+  ShowEffect(UiEffect::UseItem, gameObject());
   Refresh();
 }
 

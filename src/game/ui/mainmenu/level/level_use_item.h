@@ -13,8 +13,8 @@ class LevelUseItem : public GameFrame::BaseItem {
   void Use();
 
  private:
-  GameFrame::Part<engine::Image> imgLevelItemIcon{this, "imgLevelItemIcon"};
-  GameFrame::Part<engine::Text> textLevelItemCount{this, "textLevelItemCount"};
+  Part<engine::Image> imgLevelItemIcon{this, "imgLevelItemIcon"};
+  Part<engine::Text> textLevelItemCount{this, "textLevelItemCount"};
   int productId_ = 0;
 };
 

@@ -1,13 +1,15 @@
 #include "game/ui/mainmenu/level/main_ui.h"
 
 #include <algorithm>
-#include <string>
+#include <cmath>
 
 #include "engine/scene/rect_transform.h"
-#include "engine/time/game_time.h"
+#include "framework/audio/ui_audio_manager.h"
+#include "framework/core/events/game_messages.h"
 #include "framework/core/modules/update_manager.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
@@ -15,8 +17,8 @@
 #include "game/play/level/control/play_fun_base.h"
 #include "game/play/level/control/play_mode_base.h"
 #include "game/play/touch/judging/touch_control.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
+#include "game/play/touch/lines/level_messages.h"
+#include "game/progress/account/player_messages.h"
 #include "game/ui/mainmenu/level/level_use_item.h"
 #include "game/ui/mainmenu/level/pause_ui.h"
 
@@ -24,10 +26,6 @@ namespace Proj_Pvlo::UI {
 
 namespace {
 
-using GameFrame::MsgArg;
-using GameFrame::MsgArgs;
-using GameFrame::MsgDispatcher;
-using GameFrame::UpdateManager;
 using Level::LevelControl;
 using Touch::TouchControl;
 
@@ -42,40 +40,27 @@ void SetNumber(engine::Text* text, int value) {
 
 }  // namespace
 
-MainUI::MainUI() {
-  UINode = GameFrame::EUINode::UIWindow;
-}
-MainUI::~MainUI() = default;
-
 void MainUI::Awake() {
-  Listen();
-  sliderLevelPro->SetValue(0);
+  FollowLevel();
   objReady->SetActive(false);
-  btnPause->clicked.Add(this, [this] {
-    PlaySound(GameFrame::AudioDefine::click);
-    Pause();
-  });
+  OnTap(btnPause, [this] { Pause(); });
   InitLevelInfo();
   ShowCondition();
   if (Level::PlayFunBase* const playFun = LevelControl::I().MainPlayFun()) playFun->ShowMainUI();
 }
 
-void MainUI::Listen() {
-  const auto on = [this](const char* message, GameFrame::MsgDispatcher::EventHandler handler) {
-    messages_.push_back(MsgDispatcher::Subscribe(message, std::move(handler)));
-  };
-  on("MainUI_InitLevelInfo", [this](const MsgArgs&) { InitLevelInfo(); });
-  on("Touch_ShowTouchDetect", [this](const MsgArgs&) { RefreshLevelInfo(); });
-  on("MainUI_ShowStartReady", [this](const MsgArgs&) { ShowStartReady(); });
-  on("MainUI_ShowMask", [this](const MsgArgs& args) { objMask->SetActive(MsgArg<bool>(args, 0)); });
-  on("MainUI_InitLevelItem", [this](const MsgArgs&) { InitLevelItem(); });
-  on("MainUI_RefreshLevelItem",
-     [this](const MsgArgs& args) { UseLevelItem(MsgArg<LevelItemType>(args, 0)); });
-  on("MainUI_ShowLevelInfoDisposeAnima",
-     [this](const MsgArgs&) { engine::StartRoutine(this, SlideLevelInfoAway(this)); });
-  on("MainUI_ClosePause", [this](const MsgArgs&) { focus_.End(); });
-  focus_ =
-      MsgDispatcher::Subscribe("GamePause", [this](const MsgArgs& args) { OnFocus(MsgArg<bool>(args, 0)); });
+void MainUI::FollowLevel() {
+  Listen(Msg::MainUI_InitLevelInfo, [this] { InitLevelInfo(); });
+  Listen(Msg::Touch_ShowTouchDetect, [this] { RefreshLevelInfo(); });
+  Listen(Msg::MainUI_ShowStartReady, [this] { ShowStartReady(); });
+  Listen(Msg::MainUI_ShowMask, [this](bool isShown) { objMask->SetActive(isShown); });
+  Listen(Msg::MainUI_InitLevelItem, [this] { InitLevelItem(); });
+  Listen(Msg::MainUI_RefreshLevelItem, [this](LevelItemType type) { UseLevelItem(type); });
+  Listen(Msg::MainUI_ShowLevelInfoDisposeAnima,
+         [this] { engine::StartRoutine(this, SlideLevelInfoAway(this)); });
+  focus_ = GameFrame::Msg::GamePause.Listen([this](bool isLost) { OnFocus(isLost); });
+  Listen(Msg::MainUI_ClosePause, [this] { focus_.End(); });
+  Keep(GameFrame::UpdateManager::EveryFrame([this] { RefreshProgress(); }));
 }
 
 engine::SceneObject* MainUI::obj_breakLevel() const {
@@ -84,19 +69,16 @@ engine::SceneObject* MainUI::obj_breakLevel() const {
 
 // Other runs count towards the ladder and the tasks as well, but have no condition of their own.
 void MainUI::ShowCondition() {
-  const char* message = GameDefine::PlayFun == GamePlayFun::BraekLevel  ? "UI_RefreshBreakLevelCondition"
-                        : GameDefine::PlayFun == GamePlayFun::DailyTask ? "UI_RefreshDailyTaskCondition"
-                                                                        : nullptr;
-  obj_breakLevel()->SetActive(message != nullptr);
-  if (message)
-    condition_ =
-        MsgDispatcher::Subscribe(message, [this](const MsgArgs& args) { UI_RefreshLevelStatistic(args); });
+  const bool isLadder = GameDefine::PlayFun == GamePlayFun::BraekLevel;
+  obj_breakLevel()->SetActive(isLadder || GameDefine::PlayFun == GamePlayFun::DailyTask);
+  if (!obj_breakLevel()->ActiveSelf()) return;
+  Listen(isLadder ? Msg::UI_RefreshBreakLevelCondition : Msg::UI_RefreshDailyTaskCondition,
+         [this](const std::string& condition, bool isMet) { UI_RefreshLevelStatistic(condition, isMet); });
 }
 
-void MainUI::UI_RefreshLevelStatistic(const MsgArgs& args) {
-  if (args.size() != 2) return;
-  textCondition->SetText(MsgArg<std::string>(args, 0));
-  textCondition->SetColor(MsgArg<bool>(args, 1) ? kMet : kNotMet);
+void MainUI::UI_RefreshLevelStatistic(const std::string& condition, bool isMet) {
+  textCondition->SetText(condition);
+  textCondition->SetColor(isMet ? kMet : kNotMet);
 }
 
 void MainUI::InitLevelInfo() {
@@ -104,7 +86,6 @@ void MainUI::InitLevelInfo() {
   ShowLevelName();
   RefreshLevelInfo();
   sliderLevelPro->SetValue(0);
-  if (!progress_) progress_ = UpdateManager::EveryFrame([this] { RefreshProgress(); });
 }
 
 void MainUI::ShowModeParts() {
@@ -150,21 +131,18 @@ void MainUI::RefreshProgress() {
 }
 
 void MainUI::ShowStartReady() {
-  PlaySound(GameFrame::AudioDefine::countIn);
-  readyTimer = static_cast<float>(Audio::AudioConst::LevelStartTime / 1000);
+  PlaySound(AudioDefine::countIn);
+  const auto show = [this](bool isShown) {
+    objReady->SetActive(isShown);
+    objMask->SetActive(isShown);
+  };
+  show(true);
   shownNumber_ = 0;
-  if (!ready_) ready_ = UpdateManager::EveryFrame([this] { UpdateReady(); });
-  objReady->SetActive(true);
-  objMask->SetActive(true);
-}
-
-void MainUI::UpdateReady() {
-  readyTimer -= engine::GameTime().Delta();
-  ShowReadyNumber(static_cast<int>(readyTimer) + 1);
-  if (readyTimer > 0) return;
-  objReady->SetActive(false);
-  objMask->SetActive(false);
-  ready_.End();
+  const float seconds = static_cast<float>(Audio::AudioConst::LevelStartTime / 1000);
+  const auto count = [this](float left) { ShowReadyNumber(std::max(1, static_cast<int>(std::ceil(left)))); };
+  ready_.Kill();
+  ready_ = engine::AnimateValue<float>(this, seconds, 0, seconds, count, engine::Ease::Linear);
+  ready_.OnDone([show] { show(false); });
 }
 
 void MainUI::ShowReadyNumber(int number) {
@@ -181,7 +159,7 @@ void MainUI::InitLevelItem() {
   levelUseItems.Clear();
   for (const auto& [productId, item] : TouchControl::I().LevelItems) {
     if (levelUseItems.ContainsKey(item->LevelItemType())) continue;
-    auto entry = GameFrame::MakeItem<LevelUseItem>(itemPattern_.Get(), objLevelItemList.Get());
+    auto entry = MakeItem<LevelUseItem>(itemPattern_.Get(), objLevelItemList.Get());
     entry->SetData(productId);
     levelUseItems.Add(item->LevelItemType(), std::move(entry));
   }
@@ -202,7 +180,7 @@ engine::Routine MainUI::SlideLevelInfoAway(MainUI* self) {
 
 void MainUI::Pause() {
   LevelControl::I().LevelPlayPause(false, false);
-  Windows().Show<PauseUI>();
+  Screens::Open<PauseUI>();
 }
 
 void MainUI::OnFocus(bool isLost) {
@@ -210,12 +188,6 @@ void MainUI::OnFocus(bool isLost) {
   if (!isLost || GameDefine::Mode().isLesson || !touch.ActiveUpdate()) return;
   if (GameDefine::Mode().waits) touch.ActiveUpdate(false);
   Pause();
-}
-
-void MainUI::Dispose() {
-  messages_.clear();
-  for (engine::Subscription* one : {&focus_, &condition_, &progress_, &ready_}) one->End();
-  BaseUI::Dispose();
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -1,13 +1,12 @@
 #pragma once
 
 #include <memory>
-#include <vector>
+#include <string>
 
 #include "engine/base/subscription.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/controls.h"
 #include "framework/core/data/ordered_map.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/ui/base_ui.h"
 #include "game/config/tables/game_define.h"
 #include "game/ui/common/song_cover.h"
@@ -20,20 +19,18 @@ class LevelUseItem;
 // after every pause. It follows messages of the level; only the pause begins here.
 class MainUI : public GameFrame::BaseUI {
   GF_SCREEN(MainUI, "MainMenu")
-  MainUI();
-  ~MainUI() override;
+  MainUI() { OpenAnim = CloseAnim = EUIAnim::None; }
 
   // The panel of the condition under which the activity's level is passed. It shows in runs of the ladder and
   // of daily tasks, whose messages fill it.
   engine::SceneObject* obj_breakLevel() const;
   // A text, and whether it holds at this moment.
-  void UI_RefreshLevelStatistic(const GameFrame::MsgArgs& args);
+  void UI_RefreshLevelStatistic(const std::string& condition, bool isMet);
 
   void Awake() override;
-  void Dispose() override;
 
  private:
-  void Listen();
+  void FollowLevel();
   void ShowCondition();
   void InitLevelInfo();
   void ShowModeParts();
@@ -41,7 +38,6 @@ class MainUI : public GameFrame::BaseUI {
   void RefreshLevelInfo();
   void RefreshProgress();
   void ShowStartReady();
-  void UpdateReady();
   void ShowReadyNumber(int number);
   void InitLevelItem();
   void UseLevelItem(LevelItemType type);
@@ -49,35 +45,33 @@ class MainUI : public GameFrame::BaseUI {
   void Pause();
   void OnFocus(bool isLost);
 
-  GameFrame::Part<engine::Button> btnPause{this, "btnPause"};
-  GameFrame::Part<engine::Text> textLevelName{this, "textLevelName"};
-  GameFrame::Part<engine::Image> imgLevelPost{this, "imgLevelPost"};
-  GameFrame::Part<engine::Image> imgLevelDiffi{this, "imgLevelDiffi"};
-  GameFrame::Part<engine::Text> textLevelDiffi{this, "textLevelDiffi"};
-  GameFrame::Part<engine::Image> textHP{this, "textHP"};  // the fill of the bar; its parent is the panel
-  GameFrame::Part<engine::Text> textScore{this, "textScore"};
-  GameFrame::Part<engine::Text> textPerfectCount{this, "textPerfectCount"};
-  GameFrame::Part<engine::Text> textGreatCount{this, "textGreatCount"};
-  GameFrame::Part<engine::Text> textGoodCount{this, "textGoodCount"};
-  GameFrame::Part<engine::Text> textMissCount{this, "textMissCount"};
-  GameFrame::ObjectPart objPlayDetect{this, "objPlayDetect"};
-  GameFrame::ObjectPart objReady{this, "objReady"};
-  GameFrame::ObjectPart imgReadyRing{this, "imgReadyRing"};
-  GameFrame::Part<engine::Text> textReady{this, "textReady"};
-  GameFrame::ObjectPart objMask{this, "objMask"};
-  GameFrame::ObjectPart objLevelItemList{this, "objLevelItemList"};
-  GameFrame::ObjectPart itemPattern_{this, "LevelUseItem"};
-  GameFrame::Part<engine::Slider> sliderLevelPro{this, "sliderLevelPro"};
-  GameFrame::Part<engine::Text> textCondition{this, "textCondition"};
-  GameFrame::ObjectPart objLevelInfo{this, "objLevelInfo"};
+  Part<engine::Button> btnPause{this, "btnPause"};
+  Part<engine::Text> textLevelName{this, "textLevelName"};
+  Part<engine::Image> imgLevelPost{this, "imgLevelPost"};
+  Part<engine::Image> imgLevelDiffi{this, "imgLevelDiffi"};
+  Part<engine::Text> textLevelDiffi{this, "textLevelDiffi"};
+  Part<engine::Image> textHP{this, "textHP"};  // the fill of the bar; its parent is the panel
+  Part<engine::Text> textScore{this, "textScore"};
+  Part<engine::Text> textPerfectCount{this, "textPerfectCount"};
+  Part<engine::Text> textGreatCount{this, "textGreatCount"};
+  Part<engine::Text> textGoodCount{this, "textGoodCount"};
+  Part<engine::Text> textMissCount{this, "textMissCount"};
+  ObjectPart objPlayDetect{this, "objPlayDetect"};
+  ObjectPart objReady{this, "objReady"};
+  ObjectPart imgReadyRing{this, "imgReadyRing"};
+  Part<engine::Text> textReady{this, "textReady"};
+  ObjectPart objMask{this, "objMask"};
+  ObjectPart objLevelItemList{this, "objLevelItemList"};
+  ObjectPart itemPattern_{this, "LevelUseItem"};
+  Part<engine::Slider> sliderLevelPro{this, "sliderLevelPro"};
+  Part<engine::Text> textCondition{this, "textCondition"};
+  ObjectPart objLevelInfo{this, "objLevelInfo"};
 
   GameFrame::OrderedMap<LevelItemType, std::shared_ptr<LevelUseItem>> levelUseItems;
   SongCover cover_;
-  std::vector<engine::Subscription> messages_;
-  engine::Subscription focus_, condition_, progress_, ready_;
-  float readyTimer = 0;  // seconds
+  engine::Subscription focus_;
   int shownNumber_ = 0;
-  engine::Tween ring_;
+  engine::Tween ready_, ring_;
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -6,17 +6,10 @@
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
 #include "game/play/touch/judging/touch_control.h"
-#include "game/ui/common/tap.h"
 
 namespace Proj_Pvlo::UI {
 
 using Level::LevelControl;
-
-PauseUI::PauseUI() {
-  UINode = GameFrame::EUINode::UIWindow;
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-  CloseAnim = GameFrame::EUIAnim::FadeOut;
-}
 
 void PauseUI::Awake() {
   Touch::TouchControl::I().ActiveUpdate(false);
@@ -24,28 +17,18 @@ void PauseUI::Awake() {
 
 // Not before it has faded in: a finger that still plays must not leave the level.
 void PauseUI::OpenLater() {
-  BaseUI::OpenLater();
-  btnStart->clicked.Add(this, [this] { btnStart_Click(); });
-  btnRestart->clicked.Add(this, [this] { btnRestart_Click(); });
-  btnBackChapter->clicked.Add(this, [this] { btnBackChapter_Click(); });
-  effect_screen_id.Show(GameFrame::UiEffect::PauseMotes, gameObject());
-}
-
-void PauseUI::CloseBefore() {
-  BaseUI::CloseBefore();
-  for (auto* button : {&btnStart, &btnRestart, &btnBackChapter})
-    if (*button) (*button)->clicked.Clear();
-  effect_screen_id.Close();
+  OnTap(btnStart, [this] { btnStart_Click(); });
+  OnTap(btnRestart, [this] { btnRestart_Click(); });
+  OnTap(btnBackChapter, [this] { btnBackChapter_Click(); });
+  ShowEffect(UiEffect::PauseMotes, gameObject());
 }
 
 void PauseUI::btnStart_Click() {
-  PlaySound(GameFrame::AudioDefine::click);
   LevelControl::I().LevelPlayPause(true, false);
   CloseSelf();
 }
 
 void PauseUI::btnRestart_Click() {
-  PlaySound(GameFrame::AudioDefine::click);
   auto& control = LevelControl::I();
   control.GameStart(control.MainPlayFun()->PlayFunId(), [this] {
     LevelControl::I().LevelOver(false, true);
@@ -54,7 +37,6 @@ void PauseUI::btnRestart_Click() {
 }
 
 void PauseUI::btnBackChapter_Click() {
-  PlaySound(GameFrame::AudioDefine::click);
   Audio::AudioControl::I().BG_PlayMsuic();
   auto& control = LevelControl::I();
   control.LevelOver(false, true);

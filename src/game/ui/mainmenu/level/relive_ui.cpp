@@ -5,13 +5,11 @@
 #include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/player/player_control.h"
 #include "game/ui/common/lamp_smoke.h"
-#include "game/ui/common/tap.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -32,12 +30,6 @@ int StonePrice() {
 
 }  // namespace
 
-ReliveUI::ReliveUI() {
-  UINode = GameFrame::EUINode::UIWindow;
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-  CloseAnim = GameFrame::EUIAnim::FadeOut;
-}
-
 void ReliveUI::Awake() {
   btnForgive.Object()->SetActive(false);
   // Nobody pays by a finger that still plays, for an offer that can't be seen yet.
@@ -49,8 +41,8 @@ void ReliveUI::Awake() {
     TouchControl::I().LevelRelive(ReliveType::AD);
     CloseSelf();
   });
-  btnGoldRelive->clicked.Add(this, [this] { Relive(ReliveType::Gold); });
-  btnStoneRelive->clicked.Add(this, [this] { Relive(ReliveType::Stone); });
+  OnTap(btnGoldRelive, [this] { Relive(ReliveType::Gold); });
+  OnTap(btnStoneRelive, [this] { Relive(ReliveType::Stone); });
   reveal_ = engine::StartRoutine(this, ShowForgive(this));
   ReliveUI_RefreshPlayerCurrency();
   ShowLampSmoke(*this, objTop.Get());
@@ -82,17 +74,15 @@ engine::Routine ReliveUI::ShowForgive(ReliveUI* self) {
   co_await engine::Seconds(2);
 
   self->btnForgive.Object()->SetActive(true);
-  AddTap(self->btnForgive.Object(), self, [self] { self->GameOver(); });
+  self->OnTap(self->btnForgive, [self] { self->GameOver(); });
   FadeIn(self->btnForgive.Get(), kSeconds);
 }
 
 void ReliveUI::Relive(ReliveType type) {
-  PlaySound(GameFrame::AudioDefine::click);
   if (TouchControl::I().LevelRelive(type)) CloseSelf();
 }
 
 void ReliveUI::GameOver() {
-  PlaySound(GameFrame::AudioDefine::click);
   auto& control = Level::LevelControl::I();
   control.MainPlayFun()->PlayModeOver();
   control.LevelOver(true, false);
@@ -100,7 +90,6 @@ void ReliveUI::GameOver() {
 }
 
 void ReliveUI::CloseBefore() {
-  BaseUI::CloseBefore();
   reveal_.Stop();
 }
 

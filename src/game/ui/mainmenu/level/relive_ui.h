@@ -2,7 +2,6 @@
 
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
-#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
 #include "game/play/audio/fall/note_types.h"
 #include "sdk/ads/ui_video_btn.h"
@@ -13,7 +12,6 @@ namespace Proj_Pvlo::UI {
 // give up shows last.
 class ReliveUI : public GameFrame::BaseUI {
   GF_SCREEN(ReliveUI, "MainMenu")
-  ReliveUI();
   void Awake() override;
   void CloseBefore() override;
 
@@ -23,15 +21,15 @@ class ReliveUI : public GameFrame::BaseUI {
   void Relive(Touch::ReliveType type);
   void GameOver();
 
-  GameFrame::Part<GameFrame::Tools::UIVideoBtn> btnADRelive{this, "btnADRelive"};
-  GameFrame::Part<engine::Button> btnStoneRelive{this, "btnStoneRelive"};
-  GameFrame::Part<engine::Text> textStoneCount{this, "textStoneCount"};
-  GameFrame::Part<engine::Button> btnGoldRelive{this, "btnGoldRelive"};
-  GameFrame::Part<engine::Text> textGoldCount{this, "textGoldCount"};
-  GameFrame::Part<engine::CanvasGroup> btnForgive{this, "btnForgive"};
-  GameFrame::ObjectPart objTop{this, "objTop"};
-  GameFrame::Part<engine::CanvasGroup> mid{this, "mid"};
-  GameFrame::Part<engine::CanvasGroup> imgShowInfo{this, "imgShowInfo"};
+  Part<GameFrame::Tools::UIVideoBtn> btnADRelive{this, "btnADRelive"};
+  Part<engine::Button> btnStoneRelive{this, "btnStoneRelive"};
+  Part<engine::Text> textStoneCount{this, "textStoneCount"};
+  Part<engine::Button> btnGoldRelive{this, "btnGoldRelive"};
+  Part<engine::Text> textGoldCount{this, "textGoldCount"};
+  Part<engine::CanvasGroup> btnForgive{this, "btnForgive"};
+  ObjectPart objTop{this, "objTop"};
+  Part<engine::CanvasGroup> mid{this, "mid"};
+  Part<engine::CanvasGroup> imgShowInfo{this, "imgShowInfo"};
 
   engine::RoutineRef reveal_;
 };

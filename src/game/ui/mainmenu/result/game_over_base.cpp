@@ -4,30 +4,23 @@
 #include <string>
 
 #include "engine/tween/tween.h"
-#include "game/config/tables/game_define.h"
+#include "framework/audio/ui_audio_manager.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_mode_base.h"
 #include "game/ui/common/lamp_smoke.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
 #include "game/ui/mainmenu/result/played_level.h"
 
 namespace Proj_Pvlo::UI {
 
 using Level::LevelControl;
 
-GameOverBase::GameOverBase() {
-  UINode = GameFrame::EUINode::UIWindow;
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-  CloseAnim = GameFrame::EUIAnim::FadeOut;
-}
-
 void GameOverBase::Awake() {
   textMusicName->SetText(PlayedLevel().Title());
   ShowProgress();
-  Windows().CloseForName("ReliveUI");
-  PlaySound(GameFrame::AudioDefine::defeat);
+  Screens::Close("ReliveUI");
+  PlaySound(AudioDefine::defeat);
   ShowLampSmoke(*this, top.Get());
 }
 
@@ -42,13 +35,8 @@ void GameOverBase::ShowProgress() {
 }
 
 void GameOverBase::OpenLater() {
-  BaseUI::OpenLater();
-  btnRestart->clicked.Add(this, [this] {
-    PlaySound(GameFrame::AudioDefine::click);
-    LevelControl::I().GameStart(RestartId(), [this] { CloseSelf(); });
-  });
-  btnBackChapter->clicked.Add(this, [this] {
-    PlaySound(GameFrame::AudioDefine::click);
+  OnTap(btnRestart, [this] { LevelControl::I().GameStart(RestartId(), [this] { CloseSelf(); }); });
+  OnTap(btnBackChapter, [this] {
     GoBack();
     CloseSelf();
   });
@@ -56,12 +44,6 @@ void GameOverBase::OpenLater() {
 
 int GameOverBase::RestartId() const {
   return LevelControl::I().LevelId;
-}
-
-void GameOverBase::CloseBefore() {
-  BaseUI::CloseBefore();
-  for (auto* button : {&btnBackChapter, &btnRestart})
-    if (*button) (*button)->clicked.Clear();
 }
 
 }  // namespace Proj_Pvlo::UI

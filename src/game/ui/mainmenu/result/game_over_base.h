@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/controls.h"
-#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
 
 namespace Proj_Pvlo::UI {
@@ -12,10 +11,8 @@ class GameOverBase : public GameFrame::BaseUI {
  public:
   void Awake() override;
   void OpenLater() override;
-  void CloseBefore() override;
 
  protected:
-  GameOverBase();
   // The id with which the activity starts the same level again.
   virtual int RestartId() const;
   // Opens the screen from which the level was chosen; this one then closes.
@@ -24,12 +21,12 @@ class GameOverBase : public GameFrame::BaseUI {
  private:
   void ShowProgress();
 
-  GameFrame::Part<engine::Image> imageLevelPro{this, "imageLevelPro"};
-  GameFrame::Part<engine::Text> textPro{this, "textPro"};
-  GameFrame::Part<engine::Button> btnBackChapter{this, "btnBackChapter"};
-  GameFrame::Part<engine::Button> btnRestart{this, "btnRestart"};
-  GameFrame::Part<engine::Text> textMusicName{this, "textMusicName"};
-  GameFrame::ObjectPart top{this, "top"};
+  Part<engine::Image> imageLevelPro{this, "imageLevelPro"};
+  Part<engine::Text> textPro{this, "textPro"};
+  Part<engine::Button> btnBackChapter{this, "btnBackChapter"};
+  Part<engine::Button> btnRestart{this, "btnRestart"};
+  Part<engine::Text> textMusicName{this, "textMusicName"};
+  ObjectPart top{this, "top"};
 };
 
 }  // namespace Proj_Pvlo::UI

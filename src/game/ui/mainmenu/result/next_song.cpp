@@ -2,7 +2,6 @@
 
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/music_tables.h"
-#include "game/ui/common/tap.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -17,10 +16,6 @@ void NextSong::Show(const MusicConfig& music) {
   cover_.Show(music.id, imgRecomMusicPost.Get());
   textRecomMusicTitle->SetText(GameFrame::Lang{music.title}.Value());
   if (textRecomMusicAuthor) textRecomMusicAuthor->SetText(GameFrame::Lang{music.author}.Value());
-}
-
-void NextSong::AddTap(engine::Mortal* owner, std::function<void()> action) {
-  UI::AddTap(imgRecomMusicPost.Object(), owner, std::move(action));
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/ui/graphic.h"
 #include "framework/ui/ui_object.h"
 #include "game/ui/common/song_cover.h"
@@ -18,7 +16,7 @@ class NextSong {
   explicit NextSong(GameFrame::UIObject* owner);
   void Show(const MusicConfig& music);
   void Hide() { objRecommend->SetActive(false); }
-  void AddTap(engine::Mortal* owner, std::function<void()> action);
+  const GameFrame::PartBase& Cover() const { return imgRecomMusicPost; }  // to be tapped
 
  private:
   GameFrame::ObjectPart objRecommend;

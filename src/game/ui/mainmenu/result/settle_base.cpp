@@ -5,10 +5,11 @@
 
 #include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
-#include "framework/effects/effect_module.h"
+#include "framework/audio/ui_audio_manager.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
@@ -16,8 +17,6 @@
 #include "game/progress/achievements/achieve_control.h"
 #include "game/progress/player/player_control.h"
 #include "game/ui/common/level_looks.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
 #include "game/ui/mainmenu/result/played_level.h"
 #include "game/ui/mainmenu/result/settle_help_ui.h"
 
@@ -34,14 +33,10 @@ constexpr float scoreAnimaTime = 0.8333333f;  // from the first count to the mar
 }  // namespace
 
 SettleBase::SettleBase(const char* difficultIcon, const char* difficultText)
-    : difficultIcon_(this, difficultIcon), difficultText_(this, difficultText) {
-  UINode = GameFrame::EUINode::UIWindow;
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-  CloseAnim = GameFrame::EUIAnim::FadeOut;
-}
+    : difficultIcon_(this, difficultIcon), difficultText_(this, difficultText) {}
 
 void SettleBase::Awake() {
-  PlaySound(GameFrame::AudioDefine::result);
+  PlaySound(AudioDefine::result);
   playerLevelData = Touch::TouchControl::I().LevelDataPlaying().Clone();
   levelAchieves =
       AchieveControl::I().ReachAchievement(static_cast<int>(AchieveModule::Level), playerLevelData);
@@ -93,8 +88,8 @@ engine::Routine SettleBase::LoadEffect(SettleBase* self) {
   grade->SetLocalScale(kFallScale);
   self->objGradeLight->alpha = self->objGradeSparks->alpha = 0;
   co_await engine::Seconds(0.3);
-  self->ShowEffect(GameFrame::UiEffect::GradeStamp, grade->Parent());
-  PlaySound(GameFrame::AudioDefine::grade);
+  self->ShowEffect(UiEffect::GradeStamp, grade->Parent());
+  PlaySound(AudioDefine::grade);
   co_await engine::Seconds(0.2);
   engine::AnimateValue<float>(self, kFallScale, 1, kFallSeconds, [grade](float scale) {
     grade->SetLocalScale(scale);
@@ -127,12 +122,12 @@ void SettleBase::CountUp(engine::Text* text, std::string sign, int value, float 
 }
 
 void SettleBase::ShowBestScore() {
-  PlaySound(GameFrame::AudioDefine::counting);
+  PlaySound(AudioDefine::counting);
   CountUp(textScore.Get(), "", playerLevelData.BestScore, textAnimaTime, &SettleBase::ShowMaxHitCount);
 }
 
 void SettleBase::ShowMaxHitCount() {
-  PlaySound(GameFrame::AudioDefine::counting);
+  PlaySound(AudioDefine::counting);
   const bool hasExp = static_cast<bool>(textGetExp);
   CountUp(textHitCount.Get(), "", playerLevelData.MaxHitCount, hasExp ? textAnimaTime / 2 : textAnimaTime,
           hasExp ? &SettleBase::ShowExp : &SettleBase::ShowGold);
@@ -143,7 +138,7 @@ void SettleBase::ShowExp() {
 }
 
 void SettleBase::ShowGold() {
-  if (!textGetExp) PlaySound(GameFrame::AudioDefine::counting);
+  if (!textGetExp) PlaySound(AudioDefine::counting);
   CountUp(textGetGold.Get(), "+", PlayerControl::I().GetSettle_Gold(), textAnimaTime, nullptr);
 }
 
@@ -164,7 +159,7 @@ engine::Routine SettleBase::InitLevelAchieve(SettleBase* self) {
   const auto marks = self->MarksToShow();
   for (const AchieveBase* achieve : marks) {
     const bool isScore = achieve->Config.id == AchieveConst::Level_BreakScore;
-    PlaySound(GameFrame::AudioDefine::badge);
+    PlaySound(AudioDefine::badge);
     self->ShowMark(isScore ? self->objNewScore.Get() : self->objAllCombo.Get(), *achieve);
     co_await engine::Seconds(0.4);
   }
@@ -175,20 +170,17 @@ void SettleBase::ShowMark(engine::SceneObject* mark, const AchieveBase& achieve)
   auto* const words = mark->GetBelow<engine::Text>(true);
   words->SetText(GameFrame::Lang{achieve.Config.detail}.Value());
   mark->SetActive(true);
-  ShowEffect(GameFrame::UiEffect::MarkBurst,
+  ShowEffect(UiEffect::MarkBurst,
              words->Object());  // beside the words it would take part in their row
 }
 
 void SettleBase::BindButtons() {
-  btnRestart->clicked.Add(this, [this] {
-    PlaySound(GameFrame::AudioDefine::click);
-    StartLevel(RestartId());
+  OnTap(btnRestart, [this] { StartLevel(RestartId()); });
+  OnTap(btnBackChapter, [this] {
+    GoBack();
+    CloseSelf();
   });
-  btnBackChapter->clicked.Add(this, [this] { Leave(); });
-  btnHelp->clicked.Add(this, [] {
-    PlaySound(GameFrame::AudioDefine::click);
-    Windows().Show<SettleHelpUI>();
-  });
+  OnTap(btnHelp, [] { Screens::Open<SettleHelpUI>(); });
   EnableButtons(true);
 }
 
@@ -200,14 +192,7 @@ int SettleBase::RestartId() const {
   return LevelControl::I().LevelId;
 }
 
-void SettleBase::Leave() {
-  PlaySound(GameFrame::AudioDefine::click);
-  GoBack();
-  CloseSelf();
-}
-
 void SettleBase::CloseBefore() {
-  BaseUI::CloseBefore();
   if (objLevelInfoMenu) objLevelInfoMenu->SetEnabled(false);
 }
 

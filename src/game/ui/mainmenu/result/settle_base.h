@@ -39,13 +39,12 @@ class SettleBase : public GameFrame::BaseUI {
   virtual int RestartId() const;
   // Opens the screen from which the level was chosen; this one then closes.
   virtual void GoBack() = 0;
-  void Leave();
 
   Player::PlayerLevelData playerLevelData;  // of the run
 
-  GameFrame::Part<engine::Button> btnRestart{this, "btnRestart"};
-  GameFrame::Part<engine::Button> btnBackChapter{this, "btnBackChapter"};
-  GameFrame::ObjectPart objDetect{this, "objDetect"};
+  Part<engine::Button> btnRestart{this, "btnRestart"};
+  Part<engine::Button> btnBackChapter{this, "btnBackChapter"};
+  ObjectPart objDetect{this, "objDetect"};
 
  private:
   void EnableButtons(bool enable);
@@ -62,28 +61,28 @@ class SettleBase : public GameFrame::BaseUI {
   std::vector<const AchieveBase*> MarksToShow() const;
   void ShowMark(engine::SceneObject* mark, const AchieveBase& achieve);
 
-  GameFrame::Part<engine::Button> btnHelp{this, "btnHelp"};
-  GameFrame::Part<engine::Text> textMusicName{this, "textMusicName"};
-  GameFrame::Part<engine::Image> difficultIcon_;
-  GameFrame::Part<engine::Text> difficultText_;
-  GameFrame::Part<engine::Image> imgGrade{this, "imgGrade"};
-  GameFrame::Part<engine::CanvasGroup> objGradeLight{this, "objGradeLight"};    // behind a high grade
-  GameFrame::Part<engine::CanvasGroup> objGradeSparks{this, "objGradeSparks"};  // and before it
-  GameFrame::Part<engine::Animator> objLevelInfoMenu{this, "objLevelInfoMenu"};
-  GameFrame::Part<engine::Text> textScore{this, "textScore"};
-  GameFrame::Part<engine::Text> textHitCount{this, "textHitCount"};
-  GameFrame::Part<engine::Text> textGetExp{this, "textGetExp", true};  // not where none is paid
-  GameFrame::Part<engine::Text> textGetGold{this, "textGetGold"};
-  GameFrame::Part<engine::Text> textPerfectCount{this, "textPerfectCount"};
-  GameFrame::Part<engine::Text> texGreattCount{this, "texGreattCount"};
-  GameFrame::Part<engine::Text> textGoodCount{this, "textGoodCount"};
-  GameFrame::Part<engine::Text> textMissCount{this, "textMissCount"};
-  GameFrame::ObjectPart imgPerfectBar{this, "imgPerfectBar"};
-  GameFrame::ObjectPart imgGreatBar{this, "imgGreatBar"};
-  GameFrame::ObjectPart imgGoodBar{this, "imgGoodBar"};
-  GameFrame::ObjectPart imgMissBar{this, "imgMissBar"};
-  GameFrame::ObjectPart objNewScore{this, "objNewScore"};
-  GameFrame::ObjectPart objAllCombo{this, "objAllCombo"};
+  Part<engine::Button> btnHelp{this, "btnHelp"};
+  Part<engine::Text> textMusicName{this, "textMusicName"};
+  Part<engine::Image> difficultIcon_;
+  Part<engine::Text> difficultText_;
+  Part<engine::Image> imgGrade{this, "imgGrade"};
+  Part<engine::CanvasGroup> objGradeLight{this, "objGradeLight"};    // behind a high grade
+  Part<engine::CanvasGroup> objGradeSparks{this, "objGradeSparks"};  // and before it
+  Part<engine::Animator> objLevelInfoMenu{this, "objLevelInfoMenu"};
+  Part<engine::Text> textScore{this, "textScore"};
+  Part<engine::Text> textHitCount{this, "textHitCount"};
+  Part<engine::Text> textGetExp{this, "textGetExp", true};  // not where none is paid
+  Part<engine::Text> textGetGold{this, "textGetGold"};
+  Part<engine::Text> textPerfectCount{this, "textPerfectCount"};
+  Part<engine::Text> texGreattCount{this, "texGreattCount"};
+  Part<engine::Text> textGoodCount{this, "textGoodCount"};
+  Part<engine::Text> textMissCount{this, "textMissCount"};
+  ObjectPart imgPerfectBar{this, "imgPerfectBar"};
+  ObjectPart imgGreatBar{this, "imgGreatBar"};
+  ObjectPart imgGoodBar{this, "imgGoodBar"};
+  ObjectPart imgMissBar{this, "imgMissBar"};
+  ObjectPart objNewScore{this, "objNewScore"};
+  ObjectPart objAllCombo{this, "objAllCombo"};
 
   std::vector<std::shared_ptr<AchieveBase>> levelAchieves;
   bool hasHighGrade_ = false;

@@ -11,24 +11,14 @@
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
 #include "game/config/tables/ui_ids.h"
-#include "game/ui/common/tap.h"
 
 namespace Proj_Pvlo::UI {
 
 using GameFrame::Utility::Text;
 
-SettleHelpUI::SettleHelpUI() {
-  UINode = GameFrame::EUINode::UIPopup;
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-  CloseAnim = GameFrame::EUIAnim::FadeOut;
-}
-
 void SettleHelpUI::Awake() {
-  AddTap(imgMask.Get(), this, [this] { CloseSelf(); });
-  btnClose->clicked.Add(this, [this] {
-    CloseSelf();
-    PlaySound(GameFrame::AudioDefine::close);
-  });
+  OnTap(imgMask, AudioDefine::none, [this] { CloseSelf(); });
+  OnTap(btnClose, AudioDefine::close, [this] { CloseSelf(); });
   ShowShares();
   ShowScores();
 }

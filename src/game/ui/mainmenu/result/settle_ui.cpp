@@ -2,11 +2,9 @@
 
 #include "game/config/tables/game_define.h"
 #include "game/config/tables/music_tables.h"
-#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_manager.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
 #include "game/ui/mainmenu/result/played_level.h"
 
 namespace Proj_Pvlo::UI {
@@ -19,7 +17,7 @@ void SettleUI::InitSettleInfo() {
   objDetect->SetActive(mode.judges);
   next_.Hide();
   if (!mode.isSong || mode.isOffline) return;
-  const auto songs = Model<Player::PlayerManager>().GetRecommendMusic(1, played.music.id);
+  const auto songs = Data<Player::PlayerManager>().GetRecommendMusic(1, played.music.id);
   if (songs.empty()) return;
   Recommend = songs.front();
   next_.Show(*Recommend);
@@ -28,8 +26,7 @@ void SettleUI::InitSettleInfo() {
 void SettleUI::BindButtons() {
   SettleBase::BindButtons();
   if (!Recommend) return;
-  next_.AddTap(this, [this] {
-    PlaySound(GameFrame::AudioDefine::click);
+  OnTap(next_.Cover(), [this] {
     if (Audio::AudioConst::OpenMusicInfoUIWithMusicId)
       Audio::AudioConst::OpenMusicInfoUIWithMusicId(Recommend->id);
     CloseSelf();

@@ -1,20 +1,19 @@
 // The chosen song on the song screen: its levels, or the ways to unlock it.
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/ui_ids.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
-#include "game/ui/common/ui_control.h"
 #include "game/ui/mainmenu/songs/music_info_item.h"
 #include "game/ui/mainmenu/songs/music_info_level_item.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
-#include "game/ui/mainmenu/songs/music_type_tag.h"
 #include "sdk/ads/ui_video_btn.h"
 
 namespace Proj_Pvlo::UI {
@@ -47,7 +46,7 @@ std::string WayText(size_t way, int param) {
 
 void MusicInfoUI::SelectMusic(int musicId) {
   selectMusicId_ = musicId;
-  for (const auto& [cell, row] : musicInfoItems) row->IsSelect(row->MusicId() == musicId);
+  songs_.ForEachShown([musicId](MusicInfoItem& row) { row.IsSelect(row.MusicId() == musicId); });
   InitMusicInfo(musicId);
   const bool canPlay = PlayerConst::CheckMusicCanPlay(ConfigMgr::Instance().dicMusic.At(musicId));
   objMusicLockInfo->SetActive(!canPlay);
@@ -63,13 +62,13 @@ void MusicInfoUI::InitMusicInfo(int musicId) {
   textMusicTitle->SetKey(song.title);
   textMusicAuthor->SetKey(song.author);
   cover_.Show(musicId, imgMusicIcon.Get());
-  musicUserTags.Show(Model<Level::LevelManager>().GetMusicUserTags(musicId), objOneMusicTag.Get(),
+  musicUserTags.Show(Data<Level::LevelManager>().GetMusicUserTags(musicId), objOneMusicTag.Get(),
                      objOneMusicTagList.Get());
   InitMusicCollection();
 }
 
 void MusicInfoUI::InitMusicCollection() {
-  const bool isCollected = Model<PlayerManager>().GetMusicCollection(selectMusicId_);
+  const bool isCollected = Data<PlayerManager>().GetMusicCollection(selectMusicId_);
   textCollection->SetKey(isCollected ? "MusicModeUI.Collect_N" : "MusicModeUI.Collect_Y");
   GameFrame::UIExtension::SetSprite(imgCollection.Get(), isCollected ? "shouc_xxxx_2" : "shouc_xxxx_1",
                                     "PublicIcon");
@@ -79,7 +78,7 @@ void MusicInfoUI::InitMusicLevelInfo(int musicId) {
   const ConfigMgr& config = ConfigMgr::Instance();
   if (musicInfoLevelItems.empty()) {
     for (const auto& [difficult, row] : config.dicPlayDifficult) {
-      auto item = GameFrame::MakeItem<MusicInfoUI_LevelItem>(levelPattern_.Get(), objLevelList.Get());
+      auto item = MakeItem<MusicInfoUI_LevelItem>(levelPattern_.Get(), objLevelList.Get());
       item->SetDifficult(difficult);
       musicInfoLevelItems.Add(difficult, std::move(item));
     }
@@ -122,8 +121,9 @@ void MusicInfoUI::PlaceUnlockWays() {
 }
 
 void MusicInfoUI::BindUnlockWays() {
-  AddTap(objLockTypesList->Child(kGold), this, [this] { UnlockForPrice(kGold); });
-  AddTap(objLockTypesList->Child(kStone), this, [this] { UnlockForPrice(kStone); });
+  for (const size_t price : {kGold, kStone})
+    OnTap(objLockTypesList->Child(price), AudioDefine::none, [this, price] { UnlockForPrice(price); });
+  ShowEffect(UiEffect::AdvertGlow, objLockTypesList->Child(kVideo));
   if (auto* video = objLockTypesList->Child(kVideo)->GetBelow<GameFrame::Tools::UIVideoBtn>(true))
     video->AddVideoPlayCallBack([self = engine::Handle<MusicInfoUI>(this)](bool isOver) {
       if (isOver && self) PlayerControl::I().UnlockMusic(self->selectMusicId_);

@@ -2,19 +2,18 @@
 
 #include <utility>
 
-#include "framework/lang/lang_module.h"
+#include "framework/audio/ui_audio_manager.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/media/shipped_files.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
-#include "sdk/core/sdk_tool_manager.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -26,17 +25,17 @@ const MusicConfig& Song(int musicId) {
   return ConfigMgr::Instance().dicMusic.At(musicId);
 }
 
-void ShowToast(const std::string& languageKey) {
-  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
-  KRMSDK::SDKToolManager::Instance().ShowToast(lang->Get(languageKey));
-}
-
 }  // namespace
 
 void MusicInfoItem::Awake() {
-  gameObject()->GetOrAdd<engine::Button>()->clicked.Add(this, [this] { Select(); });
+  OnTap(gameObject(), [this] { Select(); });
+  // The cover lies on the row's button, but has taps of its own.
   imgMusicIcon->Object()->GetOrAdd<engine::PointerRelay>()->click.Add(
       this, [this](const engine::PointerEvent&) { PlayPuaseMusic(); });
+}
+
+void MusicInfoItem::OnRenderer(const MusicConfig* song) {
+  SetData(song->id);
 }
 
 void MusicInfoItem::SetData(int musicId) {
@@ -57,11 +56,11 @@ void MusicInfoItem::Refresh() {
   textMusicTitle->SetKey(song.title);
   textMusicAuthor->SetKey(song.author);
   cover_.Show(musicId_, imgMusicIcon.Get());
-  objNew->SetActive(Model<Player::PlayerManager>().IsNewMuiscUnlocked(musicId_));
+  objNew->SetActive(Data<Player::PlayerManager>().IsNewMuiscUnlocked(musicId_));
   ShowFinishedLevels();
-  musicUserTags.Show(Model<Level::LevelManager>().GetMusicUserTags(musicId_), musicInfoTagItem.Get(),
+  musicUserTags.Show(Data<Level::LevelManager>().GetMusicUserTags(musicId_), musicInfoTagItem.Get(),
                      objMusicTagList.Get());
-  const auto* screen = Windows().GetUI<MusicInfoUI>();
+  const auto* screen = Screens::Get<MusicInfoUI>();
   IsSelect(screen && screen->SelectMusicId() == musicId_);
   const auto& audio = AudioControl::I();
   IsInPlay(audio.playMusicId() == musicId_ && audio.isPlayCustom());
@@ -69,7 +68,7 @@ void MusicInfoItem::Refresh() {
 
 void MusicInfoItem::ShowFinishedLevels() {
   for (const auto& mark : objLevelSettle->Children()) mark->SetActive(false);
-  for (const auto& record : Model<Player::PlayerManager>().GetMusicLevelUserDatas(musicId_)) {
+  for (const auto& record : Data<Player::PlayerManager>().GetMusicLevelUserDatas(musicId_)) {
     const LevelConfig* level = ConfigMgr::Instance().dicLevel.Find(record.LevelId);
     engine::SceneObject* mark = level ? objLevelSettle->Child(level->difficultId - 1) : nullptr;
     if (!mark) continue;
@@ -95,17 +94,17 @@ void MusicInfoItem::IsInPlay(bool isPlay) {
   objInPlay->SetActive(isPlay);
   objLock->SetActive(!isPlay && !isUnlock_);
   if (isPlay && !effect_playSound.Get())
-    effect_playSound.Show(GameFrame::UiEffect::PlayingBars, imgMusicIcon->Object()->Parent());
+    effect_playSound.Show(UiEffect::PlayingBars, imgMusicIcon->Object()->Parent());
   else if (!isPlay)
     effect_playSound.Close();
 }
 
 void MusicInfoItem::Select() {
-  PlaySound(GameFrame::AudioDefine::click);
-  if (auto* screen = Windows().GetUI<MusicInfoUI>()) screen->SelectMusic(musicId_);
+  if (auto* screen = Screens::Get<MusicInfoUI>()) screen->SelectMusic(musicId_);
 }
 
 void MusicInfoItem::PlayPuaseMusic() {
+  PlaySound(AudioDefine::click);
   Select();
   if (isPlay_) {
     IsInPlay(false);
@@ -119,19 +118,14 @@ void MusicInfoItem::PlayPuaseMusic() {
   if (!recording.empty() &&
       NOABFileConfuseReader::GetConfuseOrNetStr("musicplaybgms/" + recording, loadOver).empty()) {
     isAwaited_ = true;
-    return ShowToast("Download.Loading");
+    return Screens::Tell("Download.Loading");
   }
   IsInPlay(true);
   Msg::ChapterUI_PlayMusicByLevelId.Send(musicId_);
 }
 
 void MusicInfoItem::LoadMusicOver() {
-  if (std::exchange(isAwaited_, false)) ShowToast("Download.Over");
-}
-
-void MusicInfoItem::Dispose() {
-  effect_playSound.Close();
-  UIObject::Dispose();
+  if (std::exchange(isAwaited_, false)) Screens::Tell("Download.Over");
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -3,10 +3,13 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
-#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_item.h"
 #include "game/ui/common/song_cover.h"
 #include "game/ui/common/song_tags.h"
+
+namespace Proj_Pvlo {
+struct MusicConfig;
+}
 
 namespace Proj_Pvlo::UI {
 
@@ -18,13 +21,13 @@ class MusicInfoItem : public GameFrame::BaseItem {
   bool IsPlay() const { return isPlay_; }      // its preview sounds
   bool IsUnlock() const { return isUnlock_; }  // the player may play it
 
+  void OnRenderer(const MusicConfig* song);
   void SetData(int musicId);
   void Refresh() override;
   void IsSelect(bool isSelect);
   void IsInPlay(bool isPlay);
 
   void Awake() override;
-  void Dispose() override;  // the cell belongs to the list
 
  private:
   void ShowFinishedLevels();
@@ -32,24 +35,24 @@ class MusicInfoItem : public GameFrame::BaseItem {
   void PlayPuaseMusic();
   void LoadMusicOver();
 
-  GameFrame::Part<engine::Image> imgMusicIcon{this, "imgMusicIcon"};
-  GameFrame::Part<engine::Image> imgSelect{this, "imgSelect"};
-  GameFrame::Part<engine::CanvasGroup> objInfo{this, "objInfo"};
-  GameFrame::Part<engine::Text> textMusicTitle{this, "textMusicTitle"};
-  GameFrame::Part<engine::Text> textMusicAuthor{this, "textMusicAuthor"};
-  GameFrame::ObjectPart objMusicTagList{this, "objMusicTagList"};
-  GameFrame::ObjectPart musicInfoTagItem{this, "musicInfoTagItem"};
-  GameFrame::ObjectPart objLevelSettle{this, "objLevelSettle"};
-  GameFrame::ObjectPart objInPlay{this, "objInPlay"};
-  GameFrame::ObjectPart objLock{this, "objLock"};
-  GameFrame::ObjectPart objNew{this, "objNew"};
+  Part<engine::Image> imgMusicIcon{this, "imgMusicIcon"};
+  Part<engine::Image> imgSelect{this, "imgSelect"};
+  Part<engine::CanvasGroup> objInfo{this, "objInfo"};
+  Part<engine::Text> textMusicTitle{this, "textMusicTitle"};
+  Part<engine::Text> textMusicAuthor{this, "textMusicAuthor"};
+  ObjectPart objMusicTagList{this, "objMusicTagList"};
+  ObjectPart musicInfoTagItem{this, "musicInfoTagItem"};
+  ObjectPart objLevelSettle{this, "objLevelSettle"};
+  ObjectPart objInPlay{this, "objInPlay"};
+  ObjectPart objLock{this, "objLock"};
+  ObjectPart objNew{this, "objNew"};
 
   int musicId_ = 0;
   bool isPlay_ = false, isUnlock_ = false;
   bool isAwaited_ = false;  // the player asked for a preview that is still on its way
   SongCover cover_;
   SongTags musicUserTags;
-  GameFrame::ShownEffect effect_playSound;
+  ShownEffect effect_playSound;
   engine::Tween fadeIn_;
 };
 

@@ -4,24 +4,23 @@
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/player/player_control.h"
 #include "game/ui/common/level_looks.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "sdk/core/sdk_tool_manager.h"
 
 namespace Proj_Pvlo::UI {
 
 void MusicInfoUI_LevelItem::Awake() {
-  AddTap(btnPlay.Object(), this, [this] {
-    auto* screen = Windows().GetUI<MusicInfoUI>();
+  OnTap(btnPlay, AudioDefine::none, [this] {  // sounds when the level begins
+    auto* screen = Screens::Get<MusicInfoUI>();
     if (screen && levelId_ != 0) screen->SelectMusicLevel(levelId_);
   });
-  AddTap(objLevelLock.Object(), this, [this] { TellHowToUnlock(); });
-  effect_playBtn_id.Show(GameFrame::UiEffect::PlayButtonBeam, btnPlay.Object());
+  OnTap(objLevelLock, [this] { TellHowToUnlock(); });
+  ShowEffect(UiEffect::PlayButtonBeam, btnPlay);
 }
 
 // The difficulty before always opens a level, whatever its grade.
@@ -30,7 +29,6 @@ void MusicInfoUI_LevelItem::TellHowToUnlock() {
   const Proj_Pvlo::LevelConfig* level = config.dicLevel.Find(levelId_);
   const PlayDifficultConfig* easier = level ? config.dicPlayDifficult.Find(level->difficultId - 1) : nullptr;
   if (!easier) return;
-  PlaySound(GameFrame::AudioDefine::click);
   const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
   KRMSDK::SDKToolManager::Instance().ShowToast(
       lang->GetFormat("MusicInfoUI.Locked", lang->Get(easier->name)));
@@ -47,7 +45,7 @@ void MusicInfoUI_LevelItem::InitMusicLevelInfo(const Proj_Pvlo::LevelConfig& lev
   const SettleScoreConfig* grade = ShowBestGrade(levelId_, imgLevelSettle.Get());
   objLevelSettle->SetActive(grade != nullptr);
   if (grade && grade->id <= Level::LevelConst::Settle_s_Id() && grade->musicInfo_settleEffect != 0)
-    effect_settle_id.Show(GameFrame::UiEffect{grade->musicInfo_settleEffect}, objSettleEffectPat.Get());
+    effect_settle_id.Show(UiEffect{grade->musicInfo_settleEffect}, objSettleEffectPat.Get());
 
   const bool isOpen = Player::PlayerControl::I().IsUnlockLevel(levelConfig);
   btnPlay.Object()->SetActive(isOpen);
@@ -58,12 +56,6 @@ void MusicInfoUI_LevelItem::InitMusicLevelInfo(const Proj_Pvlo::LevelConfig& lev
 void MusicInfoUI_LevelItem::Hide() {
   levelId_ = 0;
   gameObject()->SetActive(false);
-}
-
-void MusicInfoUI_LevelItem::Dispose() {
-  effect_playBtn_id.Close();
-  effect_settle_id.Close();
-  BaseItem::Dispose();
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/controls.h"
-#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_item.h"
 #include "game/config/tables/music_tables.h"
 
@@ -19,23 +18,22 @@ class MusicInfoUI_LevelItem : public GameFrame::BaseItem {
   void Hide();
 
   void Awake() override;
-  void Dispose() override;
 
  private:
   void TellHowToUnlock();
 
-  GameFrame::Part<engine::Image> imgDifficult{this, "imgDifficult"};
-  GameFrame::Part<engine::Text> textDifficult{this, "textDifficult"};
-  GameFrame::ObjectPart objLevelSettle{this, "objLevelSettle"};
-  GameFrame::Part<engine::Image> imgLevelSettle{this, "imgLevelSettle"};
-  GameFrame::Part<engine::Text> textToneCount{this, "textToneCount"};
-  GameFrame::Part<engine::Text> textToneTime{this, "textToneTime"};
-  GameFrame::Part<engine::Button> btnPlay{this, "btnPlay"};
-  GameFrame::ObjectPart objSettleEffectPat{this, "objSettleEffectPat"};
-  GameFrame::Part<engine::Button> objLevelLock{this, "objLevelLock"};
+  Part<engine::Image> imgDifficult{this, "imgDifficult"};
+  Part<engine::Text> textDifficult{this, "textDifficult"};
+  ObjectPart objLevelSettle{this, "objLevelSettle"};
+  Part<engine::Image> imgLevelSettle{this, "imgLevelSettle"};
+  Part<engine::Text> textToneCount{this, "textToneCount"};
+  Part<engine::Text> textToneTime{this, "textToneTime"};
+  Part<engine::Button> btnPlay{this, "btnPlay"};
+  ObjectPart objSettleEffectPat{this, "objSettleEffectPat"};
+  Part<engine::Button> objLevelLock{this, "objLevelLock"};
 
   int difficultId_ = 0, levelId_ = 0;
-  GameFrame::ShownEffect effect_playBtn_id, effect_settle_id;
+  ShownEffect effect_settle_id;  // around a high grade
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -3,12 +3,11 @@
 #include <memory>
 #include <string>
 
-#include "engine/base/subscription.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/recycle_list.h"
 #include "framework/core/data/ordered_map.h"
-#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
+#include "framework/ui/dynamic_list.h"
 #include "game/ui/common/song_cover.h"
 #include "game/ui/common/song_tags.h"
 #include "game/ui/mainmenu/songs/song_search.h"
@@ -23,8 +22,6 @@ class MusicTypeTagUI;
 // and the chosen song with its levels or the ways to unlock it.
 class MusicInfoUI : public GameFrame::BaseUI {
   GF_SCREEN(MusicInfoUI, "MainMenu")
-  MusicInfoUI();
-  ~MusicInfoUI() override;
 
   // A tag that is chosen already opens or closes its panel.
   void SelectTag1(int tag1);
@@ -41,7 +38,6 @@ class MusicInfoUI : public GameFrame::BaseUI {
   int SelectMusicTypeTag2() const { return selectTag2_; }
   int SelectMusicTag() const { return selectTag_; }
   int SelectMusicId() const { return selectMusicId_; }
-  const SongList& ShownSongs() const { return curSearchText.empty() ? tagMusicConfigs : searchMusicConfigs; }
 
   // For the tags' controllers.
   const engine::SceneObject* musicTypeTag1() const { return tag1Pattern_.Get(); }
@@ -52,71 +48,70 @@ class MusicInfoUI : public GameFrame::BaseUI {
   void Awake() override;
   void VisibleImp(bool isShow) override;
   void CloseBefore() override;
-  void Dispose() override;
 
  private:
-  void Listen();
   void BindButtons();
-  void BindUnlockWays();
-  void InitMusicTag1();
+  void GoBack();
+  void Enter(int playFun);
+  void PlayMusicCustom(int musicId);  // its preview; 0: silence
+  void Subscribe_AdvanceVerUI_RefreshSubInfo();
+  void UserInfo_RefreshUserInfo();
+
+  void InitMusicList();
   // The list shows the songs of the tag; the tag that it shows already is refreshed.
   void ChapterUI_RefreshLevelMusics(int tag);
   void RefreshMusicInfoList();
-  void FillRow(engine::SceneObject* cell, int position);
   void RefreshMusicList();
   static engine::Routine WaitForSearch(MusicInfoUI* self);
   static engine::Routine ShowAmongAll(MusicInfoUI* self, int musicId);
 
+  void BindUnlockWays();
   void InitMusicInfo(int musicId);
   void InitMusicCollection();
   void InitMusicLevelInfo(int musicId);
   void InitMusicUnlockInfo(int musicId);
   void PlaceUnlockWays();
   void UnlockForPrice(size_t lockParam);
-  void PlayMusicCustom(int musicId);
-  void Subscribe_AdvanceVerUI_RefreshSubInfo();
-  void UserInfo_RefreshUserInfo();
 
-  GameFrame::ObjectPart tag1Pattern_{this, "MusicTypeTag1Item"};
-  GameFrame::Part<engine::ScrollView> scvMusicTagList{this, "scvMusicTagList"};
-  GameFrame::Part<engine::Button> btnBack{this, "btnBack"};
-  GameFrame::ObjectPart tag2Pattern_{this, "MusicTypeTag2Item"};
-  GameFrame::Part<engine::RecycleList> scvMusicList{this, "scvMusicList"};
-  GameFrame::ObjectPart textNoSongs{this, "textNoSongs"};
-  GameFrame::ObjectPart objMusicTag2List{this, "objMusicTag2List"};
-  GameFrame::Part<engine::Text> textMusicTitle{this, "textMusicTitle"};
-  GameFrame::Part<engine::Text> textMusicAuthor{this, "textMusicAuthor"};
-  GameFrame::Part<engine::Image> imgCollection{this, "imgCollection"};
-  GameFrame::Part<engine::Text> textCollection{this, "textCollection"};
-  GameFrame::Part<engine::Image> imgMusicIcon{this, "imgMusicIcon"};
-  GameFrame::ObjectPart objOneMusicTagList{this, "objOneMusicTagList"};
-  GameFrame::ObjectPart objOneMusicTag{this, "objOneMusicTag"};
-  GameFrame::ObjectPart objMusicLevel{this, "objMusicLevel"};
-  GameFrame::ObjectPart objLevelList{this, "objLevelList"};
-  GameFrame::ObjectPart levelPattern_{this, "MusicInfoUI_LevelItem"};
-  GameFrame::ObjectPart objMusicLockInfo{this, "objMusicLockInfo"};
-  GameFrame::ObjectPart objLockTypesList{this, "objLockTypesList"};
-  GameFrame::Part<engine::Button> btnSubscribe{this, "btnSubscribe"};
-  GameFrame::Part<engine::Image> imgBG{this, "imgBG"};
-  GameFrame::Part<engine::Button> btnSkinScene{this, "btnSkinScene"};
-  GameFrame::Part<engine::Button> imgActivity{this, "imgActivity"};
-  GameFrame::Part<engine::InputField> SearchInf{this, "SearchInf"};
-  GameFrame::Part<engine::Image> imgUserIcon{this, "imgUserIcon"};
-  GameFrame::Part<engine::Image> imgUserFrameIcon{this, "imgUserFrameIcon"};
-  GameFrame::Part<engine::Button> btnActivity{this, "btnActivity"};
-  GameFrame::Part<engine::Button> btnReward{this, "btnReward"};
-  GameFrame::Part<engine::Button> BtnSKinScene{this, "BtnSKinScene"};
+  ObjectPart tag1Pattern_{this, "MusicTypeTag1Item"};
+  Part<engine::ScrollView> scvMusicTagList{this, "scvMusicTagList"};
+  Part<engine::Button> btnBack{this, "btnBack"};
+  ObjectPart tag2Pattern_{this, "MusicTypeTag2Item"};
+  Part<engine::RecycleList> scvMusicList{this, "scvMusicList"};
+  ObjectPart textNoSongs{this, "textNoSongs"};
+  ObjectPart objMusicTag2List{this, "objMusicTag2List"};
+  Part<engine::Text> textMusicTitle{this, "textMusicTitle"};
+  Part<engine::Text> textMusicAuthor{this, "textMusicAuthor"};
+  Part<engine::Image> imgCollection{this, "imgCollection"};
+  Part<engine::Text> textCollection{this, "textCollection"};
+  Part<engine::Image> imgMusicIcon{this, "imgMusicIcon"};
+  ObjectPart objOneMusicTagList{this, "objOneMusicTagList"};
+  ObjectPart objOneMusicTag{this, "objOneMusicTag"};
+  ObjectPart objMusicLevel{this, "objMusicLevel"};
+  ObjectPart objLevelList{this, "objLevelList"};
+  ObjectPart levelPattern_{this, "MusicInfoUI_LevelItem"};
+  ObjectPart objMusicLockInfo{this, "objMusicLockInfo"};
+  ObjectPart objLockTypesList{this, "objLockTypesList"};
+  Part<engine::Button> btnSubscribe{this, "btnSubscribe"};
+  Part<engine::Image> imgBG{this, "imgBG"};
+  Part<engine::Button> btnSkinScene{this, "btnSkinScene"};
+  Part<engine::Button> imgActivity{this, "imgActivity"};
+  Part<engine::InputField> SearchInf{this, "SearchInf"};
+  Part<engine::Image> imgUserIcon{this, "imgUserIcon"};
+  Part<engine::Image> imgUserFrameIcon{this, "imgUserFrameIcon"};
+  Part<engine::Button> btnActivity{this, "btnActivity"};
+  Part<engine::Button> btnReward{this, "btnReward"};
+  Part<engine::Button> BtnSKinScene{this, "BtnSKinScene"};
 
   int selectTag1_ = -1, selectTag2_ = -1, selectTag_ = -1, selectMusicId_ = 0;
   GameFrame::OrderedMap<int, std::shared_ptr<MusicTypeTagUI>> MusicTypeTags;
   GameFrame::OrderedMap<int, std::shared_ptr<MusicInfoUI_LevelItem>> musicInfoLevelItems;  // by difficulty
-  GameFrame::OrderedMap<engine::SceneObject*, std::shared_ptr<MusicInfoItem>> musicInfoItems;  // by cell
-  SongList tagMusicConfigs, searchMusicConfigs;
+  SongList tagMusicConfigs;
+  // Those of the tag, or what the search has found among them.
+  GameFrame::DynamicList<MusicInfoItem, const MusicConfig*> songs_{this};
   std::string curSearchText;
   SongCover cover_;
   SongTags musicUserTags;
-  GameFrame::ShownEffect effect_bg_id, effect_ad_id, effect_activiy_id, effect_skin_id;
-  engine::Subscription events_[4];
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -5,15 +5,15 @@
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
-#include "framework/core/events/msg_dispatcher.h"
 #include "framework/ui/ui_extension.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
+#include "game/progress/account/player_messages.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/level_looks.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -35,12 +35,11 @@ engine::Tween Slide(engine::SceneObject* object, Vec2 from, Vec2 to) {
 
 void GameModeItem::Awake() {
   normalPos = objModeinfoPat->Rect()->AnchoredPosition();
-  AddTap(gameObject(), this, [this] {
-    PlaySound(GameFrame::AudioDefine::click);
-    if (auto* screen = Windows().GetUI<MusicModeUI>()) screen->SelectGameMode(gameModeId_);
+  OnTap(gameObject(), [this] {
+    if (auto* screen = Screens::Get<MusicModeUI>()) screen->SelectGameMode(gameModeId_);
   });
   imgSelectBorder->SetActive(false);
-  effect_select_id.Show(GameFrame::UiEffect::CardGlow, imgSelect.Get());
+  ShowEffect(UiEffect::CardGlow, imgSelect);
 }
 
 void GameModeItem::SetData(int playModeId) {
@@ -62,15 +61,9 @@ void GameModeItem::IsSelect(bool isSelect) {
                               [veil = imgSelectGray.Get()](float alpha) { veil->SetAlpha(alpha); });
 }
 
-void GameModeItem::Dispose() {
-  effect_select_id.Close();
-  UIObject::Dispose();  // the object goes with the screen
-}
-
 void MusicGameModeDifficultItem::Awake() {
-  AddTap(imgBg.Object(), this, [this] {
-    PlaySound(GameFrame::AudioDefine::levelStart);
-    if (auto* screen = Windows().GetUI<MusicModeUI>()) screen->SelectMusicLevel(levelId_);
+  OnTap(imgBg, AudioDefine::levelStart, [this] {
+    if (auto* screen = Screens::Get<MusicModeUI>()) screen->SelectMusicLevel(levelId_);
   });
 }
 
@@ -86,33 +79,24 @@ void MusicGameModeDifficultItem::SetData(const Proj_Pvlo::LevelConfig& levelConf
   gameObject()->SetActive(true);
 }
 
-MusicModeUI::MusicModeUI() {
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-  CloseAnim = GameFrame::EUIAnim::FadeOut;
-}
-
 void MusicModeUI::Awake() {
   musicId_ = GetArg<int>();
   objDifficultList_NormalPos = objDifficultList->Rect()->AnchoredPosition();
-  AddTap(btnBack.Object(), this, [this] {
-    PlaySound(GameFrame::AudioDefine::close);
-    CloseSelf();
-  });
-  AddTap(btnCollection.Object(), this, [this] {
-    PlaySound(GameFrame::AudioDefine::click);
-    Model<Player::PlayerManager>().CollectMusic(musicId_);
+  OnTap(btnBack, AudioDefine::close, [this] { CloseSelf(); });
+  OnTap(btnCollection, [this] {
+    Data<Player::PlayerManager>().CollectMusic(musicId_);
     ShowCollection();
   });
   if (const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId_))
     textMusicName->SetKey(song->title);
   ShowCollection();
   InitGameModes();
-  changed_ = GameFrame::MsgDispatcher::Subscribe("ChapterUI_RefreshLevelMusics", [this] { ShowLevels(); });
-  effect_title_Id.Show(GameFrame::UiEffect::SongTitleGlow, textMusicName.Object());
+  Listen(Msg::ChapterUI_RefreshLevelMusics, [this] { ShowLevels(); });
+  ShowEffect(UiEffect::SongTitleGlow, textMusicName);
 }
 
 void MusicModeUI::ShowCollection() {
-  const bool isCollected = Model<Player::PlayerManager>().GetMusicCollection(musicId_);
+  const bool isCollected = Data<Player::PlayerManager>().GetMusicCollection(musicId_);
   if (auto* text = btnCollection->Object()->GetBelow<engine::Text>(true))
     text->SetKey(isCollected ? "MusicModeUI.Collect_N" : "MusicModeUI.Collect_Y");
   UIExtension::SetSprite(imgCollection.Get(), isCollected ? "annniu_shouchang_2" : "annniu_shouchang_1",
@@ -132,7 +116,7 @@ void MusicModeUI::InitGameModes() {
     return a->layoutOrder < b->layoutOrder;
   });
   for (const GameModeConfig* mode : modes) {
-    auto item = GameFrame::MakeItem<GameModeItem>(modePattern_.Get(), scvPlayModeList->Content());
+    auto item = MakeItem<GameModeItem>(modePattern_.Get(), scvPlayModeList->Content());
     item->SetData(mode->id);
     gameModeItems.Add(mode->id, std::move(item));
   }
@@ -153,8 +137,7 @@ void MusicModeUI::ShowLevels() {
   musicDifficultItems.clear();
   for (const Proj_Pvlo::LevelConfig* level : musicLevelConfigs) {
     if (level->playMode != selectGameModeId_) continue;
-    auto item =
-        GameFrame::MakeItem<MusicGameModeDifficultItem>(difficultPattern_.Get(), objDifficultList.Get());
+    auto item = MakeItem<MusicGameModeDifficultItem>(difficultPattern_.Get(), objDifficultList.Get());
     item->SetData(*level);
     musicDifficultItems.push_back(std::move(item));
   }
@@ -165,16 +148,6 @@ void MusicModeUI::SelectMusicLevel(int levelId) {
   Level::LevelControl::I().GameStart(levelId, [self = engine::Handle<MusicModeUI>(this)] {
     if (self) self->CloseSelf();
   });
-}
-
-void MusicModeUI::Dispose() {
-  changed_.End();
-  effect_title_Id.Close();
-  for (const auto& [id, item] : gameModeItems) item->Dispose();
-  gameModeItems.Clear();
-  for (const auto& item : musicDifficultItems) item->Dispose();
-  musicDifficultItems.clear();
-  BaseUI::Dispose();
 }
 
 }  // namespace Proj_Pvlo::UI

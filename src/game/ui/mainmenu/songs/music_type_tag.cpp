@@ -7,12 +7,12 @@
 #include "engine/ui/layout.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
 #include "game/config/tables/ui_ids.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
-#include "game/ui/common/models.h"
-#include "game/ui/common/tap.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 
 namespace Proj_Pvlo::UI {
@@ -28,11 +28,10 @@ const Color kSelected{1, 1, 1, 1};
 }  // namespace
 
 void MusicTypeTag1Item::Awake() {
-  AddTap(gameObject(), this, [this] {
-    PlaySound(GameFrame::AudioDefine::click);
-    if (auto* screen = Windows().GetUI<MusicInfoUI>()) screen->SelectTag1(tagId_);
+  OnTap(gameObject(), [this] {
+    if (auto* screen = Screens::Get<MusicInfoUI>()) screen->SelectTag1(tagId_);
   });
-  effect_tag_id.Show(GameFrame::UiEffect::TabGlow, imgSelect.Get());
+  ShowEffect(UiEffect::TabGlow, imgSelect);
 }
 
 void MusicTypeTag1Item::SetData(int tagId) {
@@ -40,7 +39,7 @@ void MusicTypeTag1Item::SetData(int tagId) {
   textTag1Name->SetKey(ConfigMgr::Instance().dicMusicTag.At(tagId).name);
   GameFrame::UIExtension::SetSprite(imgIcon.Get(), "tag_" + std::to_string(tagId), "PublicIcon");
   const bool isShown = tagId != static_cast<int>(Level::MusicTag::FreeTime) ||
-                       !Model<Level::LevelManager>().GetNowFreeMusicIds().empty();
+                       !Data<Level::LevelManager>().GetNowFreeMusicIds().empty();
   gameObject()->SetActive(isShown);
 }
 
@@ -50,15 +49,9 @@ void MusicTypeTag1Item::IsSelect(bool isSelect) {
   imgIcon->SetColor(isSelect ? kSelected : kNormal);
 }
 
-void MusicTypeTag1Item::Dispose() {
-  effect_tag_id.Close();
-  BaseItem::Dispose();
-}
-
 void MusicTypeTag2Item::Awake() {
-  AddTap(gameObject(), this, [this] {
-    PlaySound(GameFrame::AudioDefine::click);
-    if (auto* screen = Windows().GetUI<MusicInfoUI>()) screen->SelectTag2(tagId_);
+  OnTap(gameObject(), [this] {
+    if (auto* screen = Screens::Get<MusicInfoUI>()) screen->SelectTag2(tagId_);
   });
 }
 
@@ -75,7 +68,7 @@ void MusicTypeTag2Item::IsSelect(bool isSelect) {
 }
 
 MusicTypeTagUI::MusicTypeTagUI(MusicInfoUI& screen, int tag1)
-    : musicTypeTag1Item(GameFrame::MakeItem<MusicTypeTag1Item>(screen.musicTypeTag1(), screen.TagColumn())),
+    : musicTypeTag1Item(screen.MakeItem<MusicTypeTag1Item>(screen.musicTypeTag1(), screen.TagColumn())),
       screen_(screen),
       tagId_(tag1) {
   musicTypeTag1Item->SetData(tag1);
@@ -91,7 +84,7 @@ void MusicTypeTagUI::InitTag2() {
   panel_->SetSiblingIndex(musicTypeTag1Item->gameObject()->SiblingIndex() + 1);
   SetHeight(0);
   for (const int id : ids) {
-    auto item = GameFrame::MakeItem<MusicTypeTag2Item>(screen_.musicTypeTag2(), panel_->Child(0));
+    auto item = screen_.MakeItem<MusicTypeTag2Item>(screen_.musicTypeTag2(), panel_->Child(0));
     item->SetData(id, id == ids.back());
     musicTypeTag2Items.Add(id, std::move(item));
   }

@@ -4,7 +4,6 @@
 
 #include "engine/ui/controls.h"
 #include "framework/core/data/ordered_map.h"
-#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_item.h"
 
 namespace Proj_Pvlo::UI {
@@ -19,14 +18,12 @@ class MusicTypeTag1Item : public GameFrame::BaseItem {
   void SetData(int tagId);
   void IsSelect(bool isSelect);
   void Awake() override;
-  void Dispose() override;
 
  private:
-  GameFrame::ObjectPart imgSelect{this, "imgSelect"};
-  GameFrame::Part<engine::Image> imgIcon{this, "imgIcon"};
-  GameFrame::Part<engine::Text> textTag1Name{this, "textTag1Name"};
+  ObjectPart imgSelect{this, "imgSelect"};
+  Part<engine::Image> imgIcon{this, "imgIcon"};
+  Part<engine::Text> textTag1Name{this, "textTag1Name"};
   int tagId_ = 0;
-  GameFrame::ShownEffect effect_tag_id;
 };
 
 // A tag of the second level, in the panel below its first.
@@ -38,9 +35,9 @@ class MusicTypeTag2Item : public GameFrame::BaseItem {
   void Awake() override;
 
  private:
-  GameFrame::Part<engine::Image> imgShow{this, "imgShow"};
-  GameFrame::ObjectPart imgSelect{this, "imgSelect"};
-  GameFrame::Part<engine::Text> textTag2Name{this, "textTag2Name"};
+  Part<engine::Image> imgShow{this, "imgShow"};
+  ObjectPart imgSelect{this, "imgSelect"};
+  Part<engine::Text> textTag2Name{this, "textTag2Name"};
   int tagId_ = 0;
 };
 

@@ -10,7 +10,6 @@
 #include "game/play/audio/sound/audio_control.h"
 #include "game/progress/login/user_net_control.h"
 #include "game/ui/common/loading_ui.h"
-#include "game/ui/common/tap.h"
 #include "game/ui/common/ui_control.h"
 #include "sdk/core/sdk_extension.h"
 #include "sdk/user/app_user_manager.h"
@@ -29,29 +28,22 @@ bool IsSoundOn() {
 
 }  // namespace
 
-HomeUI::HomeUI() {
-  UINode = GameFrame::EUINode::UIAlert;
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-  CloseAnim = GameFrame::EUIAnim::FadeIn;
-}
-
 void HomeUI::Awake() {
   isInit = false;
   BindPlatform();
-  AddTap(btnAudio.Object(), this, [this] { SwitchSound(); });
-  AddTap(btnMode_Login.Object(), this, [] {
-    PlaySound(GameFrame::AudioDefine::click);
+  OnTap(btnAudio, [this] { SwitchSound(); });
+  OnTap(btnMode_Login, [] {
     GameDefine::SetPlayMode(GamePlayMode::LevelPlay);
     UserNetControl::I().Login();
   });
-  AddTap(btnMode_Offline.Object(), this, [this] { PlayOffline(); });
+  OnTap(btnMode_Offline, [this] { PlayOffline(); });
   engine::StartRoutine(this, LoadEffect(this));
 }
 
 void HomeUI::BindPlatform() {
-  AddTap(btnPivacy.Object(), this, [this] { ReadAgreement(); });
-  AddTap(btnUserDeal.Object(), this, [this] { ReadAgreement(); });
-  AddTap(btnShare.Object(), this, [] { KRMSDK::AppUserManager::Instance().ShowShare("", ""); });
+  OnTap(btnPivacy, AudioDefine::none, [this] { ReadAgreement(); });
+  OnTap(btnUserDeal, AudioDefine::none, [this] { ReadAgreement(); });
+  OnTap(btnShare, AudioDefine::none, [] { KRMSDK::AppUserManager::Instance().ShowShare("", ""); });
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowPolicy, btnPivacy.Get());
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowUserProtocol, btnUserDeal.Get());
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowShare, btnShare.Get());
@@ -61,10 +53,10 @@ void HomeUI::BindPlatform() {
 }
 
 engine::Routine HomeUI::LoadEffect(HomeUI* self) {
-  self->effect_logo_1_id.Show(GameFrame::UiEffect::HomeLamp, self->gameObject());
-  self->effect_screen_id.Show(GameFrame::UiEffect::HomeMotes, self->gameObject());
+  self->ShowEffect(UiEffect::HomeLamp, self->gameObject());
+  self->ShowEffect(UiEffect::HomeMotes, self->gameObject());
   const auto ready = [] {
-    const auto* loading = Windows().GetUI<LoadingUI>();
+    const auto* loading = Screens::Get<LoadingUI>();
     return !loading || loading->EffectLoadOver;
   };
   co_await engine::Run(self, engine::WaitPatiently(ready, "the loading screen"));
@@ -83,14 +75,11 @@ void HomeUI::ReadAgreement() {
 }
 
 void HomeUI::SwitchSound() {
-  const bool on = !IsSoundOn();
-  if (on) PlaySound(GameFrame::AudioDefine::click);
-  GameFrame::AudioManager::Instance().SetGameVolume(on ? 1 : 0);
+  GameFrame::AudioManager::Instance().SetGameVolume(IsSoundOn() ? 0 : 1);
   Refresh();
 }
 
 void HomeUI::PlayOffline() {
-  PlaySound(GameFrame::AudioDefine::click);
   if (!Screens::Open("OfflineUI")) return;
   GameDefine::SetPlayMode(GamePlayMode::OfflinePlay);
   SetVisible(false);
@@ -105,12 +94,6 @@ void HomeUI::VisibleImp(bool isShow) {
     if (isInit) Audio::AudioControl::I().BG_PlayMsuic();
   }
   isInit = true;
-}
-
-void HomeUI::Dispose() {
-  effect_logo_1_id.Close();
-  effect_screen_id.Close();
-  BaseUI::Dispose();
 }
 
 }  // namespace Proj_Pvlo::UI

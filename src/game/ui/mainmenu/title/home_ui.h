@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/controls.h"
-#include "framework/effects/shown_effect.h"
 #include "framework/ui/base_ui.h"
 
 namespace Proj_Pvlo::UI {
@@ -10,12 +9,14 @@ namespace Proj_Pvlo::UI {
 // closed, while the player is inside.
 class HomeUI : public GameFrame::BaseUI {
   GF_SCREEN(HomeUI, "MainMenu")
-  HomeUI();
+  HomeUI() {
+    UINode = EUINode::UIAlert;
+    CloseAnim = EUIAnim::FadeIn;
+  }
 
   void Awake() override;
   void Refresh() override;
   void VisibleImp(bool isShow) override;
-  void Dispose() override;
 
  private:
   static engine::Routine LoadEffect(HomeUI* self);
@@ -24,19 +25,18 @@ class HomeUI : public GameFrame::BaseUI {
   void SwitchSound();
   void PlayOffline();
 
-  GameFrame::Part<engine::Button> btnMode_Login{this, "btnMode_Login"};
-  GameFrame::Part<engine::Button> btnMode_Offline{this, "btnMode_Offline"};
-  GameFrame::Part<engine::Button> btnPivacy{this, "btnPivacy"};
-  GameFrame::Part<engine::Button> btnUserDeal{this, "btnUserDeal"};
-  GameFrame::Part<engine::Button> btnArticle{this, "btnArticle"};
-  GameFrame::Part<engine::Button> btnShare{this, "btnShare"};
-  GameFrame::Part<engine::Button> BtnGDPR{this, "BtnGDPR"};
-  GameFrame::Part<engine::Button> btnFeedBack{this, "btnFeedBack"};
-  GameFrame::Part<engine::Button> btnAudio{this, "btnAudio"};
-  GameFrame::Part<engine::Image> imgAudio{this, "imgAudio"};
-  GameFrame::Part<engine::Image> imgOnceTip{this, "imgOnceTip"};
+  Part<engine::Button> btnMode_Login{this, "btnMode_Login"};
+  Part<engine::Button> btnMode_Offline{this, "btnMode_Offline"};
+  Part<engine::Button> btnPivacy{this, "btnPivacy"};
+  Part<engine::Button> btnUserDeal{this, "btnUserDeal"};
+  Part<engine::Button> btnArticle{this, "btnArticle"};
+  Part<engine::Button> btnShare{this, "btnShare"};
+  Part<engine::Button> BtnGDPR{this, "BtnGDPR"};
+  Part<engine::Button> btnFeedBack{this, "btnFeedBack"};
+  Part<engine::Button> btnAudio{this, "btnAudio"};
+  Part<engine::Image> imgAudio{this, "imgAudio"};
+  Part<engine::Image> imgOnceTip{this, "imgOnceTip"};
 
-  GameFrame::ShownEffect effect_logo_1_id, effect_screen_id;
   bool isInit = false;
 };
 

@@ -5,6 +5,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "framework/audio/audio_manager.h"
+#include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/text.h"
@@ -17,7 +18,6 @@
 #include "game/play/touch/lines/touch_const.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/login/user_net_control.h"
-#include "game/ui/common/tap.h"
 #include "sdk/core/sdk_extension.h"
 #include "sdk/user/app_user_manager.h"
 
@@ -41,6 +41,10 @@ bool IsOn(float volume) {
   return volume > 0.99f;
 }
 
+void Switch(VoiceType voice, float volume) {
+  AudioManager::Instance().SetMusicGameVolume(voice, IsOn(volume) ? 0 : 1);
+}
+
 void ShowSwitch(engine::Slider* slider, bool isOn) {
   if (!slider) return;
   slider->SetValue(isOn ? 1 : 0, false);
@@ -53,51 +57,35 @@ GameFrame::LangModule& Lang() {
 
 }  // namespace
 
-SettingUI::SettingUI() {
-  UINode = GameFrame::EUINode::UIStory;
-  OpenAnim = GameFrame::EUIAnim::FadeIn;
-  CloseAnim = GameFrame::EUIAnim::FadeOut;
-}
-
 void SettingUI::Awake() {
-  BindPlatform();
-  const auto tap = [this](engine::SceneObject* object, std::function<void()> action) {
-    AddTap(object, this, [this, action = std::move(action)] {
-      PlaySound(GameFrame::AudioDefine::click);
+  const auto change = [this](const GameFrame::PartBase& part, std::function<void()> action) {
+    OnTap(part, [this, action = std::move(action)] {
       action();
       Refresh();
     });
   };
-  AddTap(btnBack.Object(), this, [this] {
-    PlaySound(GameFrame::AudioDefine::close);
-    CloseSelf();
-  });
-  tap(objMusic.Object(), [] {
-    AudioManager::Instance().SetMusicGameVolume(VoiceType::Music, IsOn(GlobalData::MusicGameVolume) ? 0 : 1);
-  });
-  AddTap(silderSound.Object(), this, [this] {
-    const bool wasOn = IsOn(GlobalData::SoundGameVolume);
-    if (!wasOn) PlaySound(GameFrame::AudioDefine::click);
-    AudioManager::Instance().SetMusicGameVolume(VoiceType::Sound, wasOn ? 0 : 1);
-    Refresh();
-  });
-  tap(silderVibration.Object(), [] { GlobalData::Vibration = !GlobalData::Vibration; });
-  tap(btnDetectAdaptAdd.Object(), [this] { ChangeDetectTime(1); });
-  tap(btnDetectAdaptSub.Object(), [this] { ChangeDetectTime(-1); });
-  tap(btnSpeedAdd.Object(), [] { Touch::TouchControl::I().ChangeLevelPlayRate(true); });
-  tap(btnSpeedSub.Object(), [] { Touch::TouchControl::I().ChangeLevelPlayRate(false); });
-  AddTap(btnUser.Object(), this, [this] {
+  change(objMusic, [] { Switch(VoiceType::Music, GlobalData::MusicGameVolume); });
+  change(silderSound, [] { Switch(VoiceType::Sound, GlobalData::SoundGameVolume); });
+  change(silderVibration, [] { GlobalData::Vibration = !GlobalData::Vibration; });
+  change(btnDetectAdaptAdd, [this] { ChangeDetectTime(1); });
+  change(btnDetectAdaptSub, [this] { ChangeDetectTime(-1); });
+  change(btnSpeedAdd, [] { Touch::TouchControl::I().ChangeLevelPlayRate(true); });
+  change(btnSpeedSub, [] { Touch::TouchControl::I().ChangeLevelPlayRate(false); });
+  drpLanguage->changed.Add(this, [this](int index) { ChooseLanguage(index); });
+
+  BindPlatform();
+  OnTap(btnBack, AudioDefine::close, [this] { CloseSelf(); });
+  OnTap(btnUser, AudioDefine::none, [this] {
     UserNetControl::I().CutoverLogin();
     CloseSelf();
   });
-  drpLanguage->changed.Add(this, [this](int index) { ChooseLanguage(index); });
 }
 
 void SettingUI::BindPlatform() {
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowFeedback, btnFadeBack.Get());
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowShare, btnShare.Get());
   SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowPolicy, btnShowPolicy.Get());
-  AddTap(btnShare.Object(), this, [] { KRMSDK::AppUserManager::Instance().ShowShare("", ""); });
+  OnTap(btnShare, AudioDefine::none, [] { KRMSDK::AppUserManager::Instance().ShowShare("", ""); });
 }
 
 void SettingUI::ChangeDetectTime(int way) {
@@ -108,7 +96,7 @@ void SettingUI::ChangeDetectTime(int way) {
 }
 
 void SettingUI::ChooseLanguage(int index) {
-  PlaySound(GameFrame::AudioDefine::click);
+  PlaySound(AudioDefine::click);
   Lang().SwitchLang(kLanguages[index]);
   // Rows that are made of several texts write them anew.
   Msg::ChapterUI_RefreshLevelMusics.Send({});
