@@ -32,7 +32,8 @@ class DeviceWindowsTest : public WindowsTest {
   static bool GoBack() { return KRMSDK::KRMSDKManager::Host().takesBackKey(); }
 
   sdk::StandInDevice device{engine::files::UserFolder() + "/device"};
-  Proj_Pvlo::DeviceWindows windows{device, [](bool covered) { MineGameMain::Instance().SetCovered(covered); }};
+  Proj_Pvlo::DeviceWindows windows{device,
+                                   [](bool covered) { MineGameMain::Instance().SetCovered(covered); }};
   std::vector<bool> answers, pauses;
 
  private:
