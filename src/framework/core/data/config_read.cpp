@@ -17,7 +17,7 @@ std::optional<std::string> ConfigRead::TextOf(const std::string& tableName) {
 }
 
 void ConfigRead::LogUnreadable(const std::string& tableName) {
-  CLog::Error("表[" + tableName + "]无法解析");
+  CLog::Error("The table " + tableName + " is no list of rows: it counts as missing.");
 }
 
 void ConfigRead::LogRepeatedKey(const std::string& tableName, const TextValue& key) {

@@ -127,7 +127,8 @@ void DataManagerPool::OnInit() {
       entries_.push_back({registration.type, std::move(manager)});
       added->OnInit();
     } catch (...) {
-      CLog::Error("初始化数据[" + registration.dataKey + "]时发生异常=" + DescribeCurrentException());
+      CLog::Error("The data of " + registration.dataKey + " can't be set up, it stays as new: " +
+                  DescribeCurrentException());
     }
   }
   ready_ = true;
@@ -169,7 +170,7 @@ void DataManagerPool::OnRelease() {
     try {
       manager->OnRelease();
     } catch (...) {
-      CLog::Error("释放数据[" + manager->dataKey_ + "]时发生异常=" + DescribeCurrentException());
+      CLog::Error(manager->dataKey_ + " did not let go of its data: " + DescribeCurrentException());
     }
   }
   entries_.clear();
@@ -193,7 +194,7 @@ void DataManagerPool::SaveForUpload(const std::vector<std::string>& dataKeys) {
   for (const std::string& dataKey : dataKeys) {
     DataManagerBase* const manager = FindByKey(dataKey);
     if (!manager) continue;
-    CLog::Log("上传数据Key[" + dataKey + "]");
+    CLog::Log("Uploads the data of " + dataKey + ".");
     manager->saveLocal_ = false;
     try {
       manager->OnSave();

@@ -3,7 +3,6 @@
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/data_manager.h"
 #include "game/config/shared/process_control.h"
-#include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/modes/register_play.h"
@@ -20,7 +19,6 @@
 #include "game/progress/skins/skin_manager.h"
 #include "game/progress/user/user_info_manager.h"
 #include "game/ui/common/ui_control.h"
-#include "game/ui/mainmenu/songs/music_info_ui.h"
 
 namespace Proj_Pvlo {
 
@@ -28,7 +26,6 @@ void JoinRooms() {
   RegisterPlay();
   RegisterActivities();
   RegisterScreens();
-  Audio::AudioConst::OpenMusicInfoUIWithMusicId = UI::MusicInfoUI::ShowMusic;
 }
 
 void RegisterActivities() {

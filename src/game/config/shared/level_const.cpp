@@ -1,10 +1,9 @@
 #include "game/config/shared/level_const.h"
 
-#include <algorithm>
-#include <charconv>
 #include <limits>
 #include <vector>
 
+#include "engine/base/numbers.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
 #include "game/config/tables/config_mgr.h"
@@ -48,17 +47,8 @@ int LevelConst::GetSettleSCount(int settleId) {
 }
 
 engine::Vec3 LevelConst::GetVector3(const std::string& str) {
-  if (std::count(str.begin(), str.end(), ';') != 2) return engine::Vec3(1);
-  engine::Vec3 result(0);
-  const char *at = str.data(), *const end = at + str.size();
-  for (int axis = 0; axis < 3; ++axis) {
-    const char* const stop = std::find(at, end, ';');
-    while (at < stop && *at == ' ') ++at;
-    float number = 0;
-    if (std::from_chars(at, stop, number).ec == std::errc()) result[axis] = number;
-    at = std::min(stop + 1, end);
-  }
-  return result;
+  const auto numbers = engine::ToNumbers<float>(str, ';');
+  return numbers.size() == 3 ? engine::Vec3(numbers[0], numbers[1], numbers[2]) : engine::Vec3(1);
 }
 
 engine::Vec3 LevelConst::GetBoundSize(engine::SceneObject* parent) {

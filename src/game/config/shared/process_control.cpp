@@ -1,8 +1,8 @@
 #include "game/config/shared/process_control.h"
 
-#include <charconv>
 #include <string>
 
+#include "engine/base/numbers.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "game/config/tables/config_mgr.h"
@@ -41,12 +41,9 @@ void ProcessControl::OnInit() {
 
 void ProcessControl::ShowInsertAD() {
   if (!procedure_) return;
-  int threshold = procedure_->AD_startLevel;
   const std::string online =
       KRMSDK::AppInfoManager::Instance().GetOnlineConfigParams(procedure_->AD_startLevel_netKey);
-  int value = 0;
-  const auto [end, error] = std::from_chars(online.data(), online.data() + online.size(), value);
-  if (!online.empty() && error == std::errc() && end == online.data() + online.size()) threshold = value;
+  const int threshold = engine::ToNumber<int>(online).value_or(procedure_->AD_startLevel);
   if (SDK_StartLevelCount >= threshold) KRMSDK::AdsManager::Instance().ShowInterst();
 }
 

@@ -43,7 +43,7 @@ void PlayFun_SelectLevel::PlayModeOver() {
   Screens::Open("GameOverUI");
 }
 void PlayFun_SelectLevel::PlayModeExit() {
-  if (const auto& openSong = Audio::AudioConst::OpenMusicInfoUIWithMusicId) openSong(PlayedSong());
+  Audio::AudioConst::OpenMusicInfoUIWithMusicId(PlayedSong());
 }
 
 void PlayFun_Offline::PlayModeSuccess() {

@@ -5,6 +5,7 @@
 
 #include "engine/prefs/prefs.h"
 #include "framework/core/text/clog.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 
 namespace Proj_Pvlo::Audio {
@@ -55,6 +56,10 @@ std::shared_ptr<ToneBlockBase> AudioConst::GetPlayToneBlock(Touch::TouchToneType
     GameFrame::CLog::Error(GameDefine::GetGamePlayModeName(GameDefine::PlayMode()) +
                            " 模式下 不支持生成音块: " + std::to_string(static_cast<int>(touchToneType)));
   return block;
+}
+
+void AudioConst::OpenMusicInfoUIWithMusicId(int musicId) {
+  Screens::Open("MusicInfoUI", {musicId});
 }
 
 }  // namespace Proj_Pvlo::Audio

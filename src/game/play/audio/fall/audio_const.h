@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
 #include "framework/core/events/message.h"
@@ -42,8 +41,8 @@ class AudioConst {
   // A new block, or none for a kind that nobody has registered, which is logged.
   static std::shared_ptr<ToneBlockBase> GetPlayToneBlock(Touch::TouchToneType touchToneType);
 
-  // Shows the information on a song; the rooms above fill it.
-  static inline std::function<void(int musicId)> OpenMusicInfoUIWithMusicId;
+  // Shows the song in the list of songs.
+  static void OpenMusicInfoUIWithMusicId(int musicId);
 };
 
 }  // namespace Proj_Pvlo::Audio

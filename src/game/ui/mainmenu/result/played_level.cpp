@@ -16,7 +16,7 @@ std::string PlayedLevel::Title() const {
 }
 
 void PlayedLevel::OpenSong() const {
-  if (Audio::AudioConst::OpenMusicInfoUIWithMusicId) Audio::AudioConst::OpenMusicInfoUIWithMusicId(music.id);
+  Audio::AudioConst::OpenMusicInfoUIWithMusicId(music.id);
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -27,8 +27,7 @@ void SettleUI::BindButtons() {
   SettleBase::BindButtons();
   if (!Recommend) return;
   OnTap(next_.Cover(), [this] {
-    if (Audio::AudioConst::OpenMusicInfoUIWithMusicId)
-      Audio::AudioConst::OpenMusicInfoUIWithMusicId(Recommend->id);
+    Audio::AudioConst::OpenMusicInfoUIWithMusicId(Recommend->id);
     CloseSelf();
   });
 }

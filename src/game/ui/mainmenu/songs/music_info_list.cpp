@@ -4,7 +4,6 @@
 #include "engine/routine/patience.h"
 #include "engine/scene/scene_object.h"
 #include "game/config/shared/level_const.h"
-#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
@@ -85,12 +84,7 @@ engine::Routine MusicInfoUI::WaitForSearch(MusicInfoUI* self) {
   self->RefreshMusicInfoList();
 }
 
-void MusicInfoUI::ShowMusic(int musicId) {
-  Screens::Open<MusicInfoUI>().SelectRecommendMusic(musicId);
-}
-
 void MusicInfoUI::SelectRecommendMusic(int musicId) {
-  SetVisible(true);
   engine::StartRoutine(this, ShowAmongAll(this, musicId));
 }
 

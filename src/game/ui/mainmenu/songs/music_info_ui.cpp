@@ -35,6 +35,11 @@ void MusicInfoUI::Awake() {
   ShowEffect(UiEffect::ActivityRing, imgActivity);
   ShowEffect(UiEffect::SkinButtonRing, btnSkinScene);
   if (!GameDefine::IsShowPopupReward && Screens::Exists("PopupRewardUI")) Screens::Open("PopupRewardUI");
+  Reopened();
+}
+
+void MusicInfoUI::Reopened() {
+  if (const int musicId = GetArg<int>()) SelectRecommendMusic(musicId);
 }
 
 void MusicInfoUI::BindButtons() {

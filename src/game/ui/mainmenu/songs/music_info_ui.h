@@ -29,10 +29,8 @@ class MusicInfoUI : public GameFrame::BaseUI {
   void SelectMusic(int musicId);
   // Starts a plain run of the level, if the player has the energy.
   void SelectMusicLevel(int levelId);
-  // Shows the screen on the song, among all songs.
+  // Shows the song among all songs, as the screen does by itself when it is opened with one.
   void SelectRecommendMusic(int musicId);
-  // Opens the screen for that if need be.
-  static void ShowMusic(int musicId);
 
   int SelectMusicTypeTag1() const { return selectTag1_; }
   int SelectMusicTypeTag2() const { return selectTag2_; }
@@ -46,6 +44,7 @@ class MusicInfoUI : public GameFrame::BaseUI {
   engine::SceneObject* TagColumn() const { return scvMusicTagList->Content(); }
 
   void Awake() override;
+  void Reopened() override;
   void VisibleImp(bool isShow) override;
   void CloseBefore() override;
 
