@@ -127,8 +127,8 @@ void DataManagerPool::OnInit() {
       entries_.push_back({registration.type, std::move(manager)});
       added->OnInit();
     } catch (...) {
-      CLog::Error("The data of " + registration.dataKey + " can't be set up, it stays as new: " +
-                  DescribeCurrentException());
+      CLog::Error("The data of " + registration.dataKey +
+                  " can't be set up, it stays as new: " + DescribeCurrentException());
     }
   }
   ready_ = true;
