@@ -6,7 +6,8 @@
 #include "distribution.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_play_config.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/audio/notes/block_disappear.h"
 #include "game/play/judge/quiet_level.h"
 
@@ -54,7 +55,7 @@ class PicturedLevel : public Judge::QuietLevel {
 
 // Ten touches and ten tones of the accompaniment a second, every fourth touch held.
 void BusySongWithoutDrawing(benchmark::State& state) {
-  ConfigMgr::Instance().settingConfig.AllMusic_HP = 100;
+  SystemTables::Instance().settingConfig.AllMusic_HP = 100;
   std::vector<MusicPlayConfig> notes;
   std::vector<Judge::KeyTouch> touches;
   for (int time = 0; time < kSongMs; time += 100) {

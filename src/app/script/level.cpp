@@ -12,7 +12,8 @@
 #include "framework/core/storage/data_manager.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/note_rows.h"
 #include "game/play/audio/notes/tone_key_base.h"
 #include "game/play/level/control/level_control.h"
@@ -85,7 +86,7 @@ void PlayLevel(Script& script, const Words& words) {
   const int id = static_cast<int>(words.Number(1, 0));
   if (!script.WaitFor([] { return Screens::Get<UI::HomeUI>() != nullptr; }, 60))
     Fail("the game has not started");
-  if (!ConfigMgr::Instance().dicLevel.ContainsKey(id)) Fail("there is no level " + std::to_string(id));
+  if (!MusicTables::Instance().dicLevel.ContainsKey(id)) Fail("there is no level " + std::to_string(id));
   if (!MineGameMain::EnterGame) UserNetControl::I().Login();
   Screens::Open<UI::MusicInfoUI>().SelectMusicLevel(id);
   const auto isReady = [] {
@@ -122,7 +123,7 @@ void AutoPlay(Script& script, const Words& words) {
 void UseSkin(Script&, const Words& words) {
   auto* skins = GameFrame::DataManagerPool::Instance().GetModel<Skin::SkinManager>();
   const int id = static_cast<int>(words.Number(1, 1));
-  if (!skins || !ConfigMgr::Instance().dicSkinScene.ContainsKey(id)) Fail("there is no such scene");
+  if (!skins || !ItemTables::Instance().dicSkinScene.ContainsKey(id)) Fail("there is no such scene");
   skins->UnlockSkinScene(id);
   skins->UseSkinScene(id);
 }

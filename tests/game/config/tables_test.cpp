@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "framework/core/text/game_frame_exception.h"
 #include "game/config/tables/config_checks.h"
+#include "game/config/tables/config_mgr.h"
 #include "shipped_tables.h"
 
 using Proj_Pvlo::ConfigMgr;

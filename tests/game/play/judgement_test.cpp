@@ -1,5 +1,7 @@
 #include <random>
 
+#include "game/config/tables/music_play_config.h"
+#include "game/config/tables/system_tables.h"
 #include "level_fixture.h"
 
 namespace {
@@ -38,7 +40,7 @@ TEST_F(LevelTest, JudgesASongTheSameAtAnyFrameRate) {
 TEST_F(LevelTest, ChanceSongsAreJudgedTheSameAtAnyFrameRate) {
   std::mt19937 random(5);
   const auto pick = [&](int low, int high) { return std::uniform_int_distribution<int>(low, high)(random); };
-  Proj_Pvlo::ConfigMgr::Instance().settingConfig.MissHP = 2;
+  Proj_Pvlo::SystemTables::Instance().settingConfig.MissHP = 2;
   for (int song = 0; song < 40; ++song) {
     Notes notes;
     Touches touches;

@@ -7,7 +7,9 @@
 #include "framework/core/text/clog.h"
 #include "framework/core/time/time_module.h"
 #include "game/config/main/rooms.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/audio/notes/tone_key_base.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
@@ -52,7 +54,7 @@ class NotingFun : public Level::PlayFunBase {
 };
 
 template <class Row>
-void Fill(ConfigMgr::Table<Row>& table, const std::string& rows) {
+void Fill(Table<Row>& table, const std::string& rows) {
   table = *GameFrame::ConfigRead::readConfigB<Row>("test", rows);
 }
 
@@ -102,36 +104,38 @@ class LevelControlTest : public WindowsTest {
   }
 
   static void SetTables() {
-    ConfigMgr& tables = ConfigMgr::Instance();
-    Fill(tables.dicMusic, R"([{"id": 1, "musicTags": [11], "weights": [1], "BPM": 120000}])");
-    Fill(tables.dicLevel, R"([
+    Fill(MusicTables::Instance().dicMusic,
+         R"([{"id": 1, "musicTags": [11], "weights": [1], "BPM": 120000}])");
+    Fill(MusicTables::Instance().dicLevel, R"([
       {"id": 11, "levelPlayName": "song", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 1, "delayTime": 500},
       {"id": 12, "levelPlayName": "none", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 2},
       {"id": 13, "levelPlayName": "song", "playMode": 6, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 3},
       {"id": 14, "levelPlayName": "damaged", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 3}])");
-    Fill(tables.dicKeyArrange, R"([{"id": 1, "keyCount": 6, "keyArranges": "0;1;1;1;1;0", "keyScale": "1;1;1",
+    Fill(MusicTables::Instance().dicKeyArrange,
+         R"([{"id": 1, "keyCount": 6, "keyArranges": "0;1;1;1;1;0", "keyScale": "1;1;1",
       "keyOffsetX": 2, "cameraView": 35, "cameraPos": "0;6;-10", "cameraRotate": "25;0;0"}])");
-    Fill(tables.dicPlayRate,
+    Fill(MusicTables::Instance().dicPlayRate,
          R"([{"id": 1, "blockRate": 100, "flowRate": 100, "terrainRate": 100, "musicBPMRate": 100}])");
-    Fill(tables.dicSkinScene, R"([{"id": 1, "scene": "Test", "sceneAnimaClass": "LevelPlay_SceneAnima_Skin1",
+    Fill(ItemTables::Instance().dicSkinScene,
+         R"([{"id": 1, "scene": "Test", "sceneAnimaClass": "LevelPlay_SceneAnima_Skin1",
       "sceneFlowPosZ": 25, "musicFlowBPMRate": 1}])");
-    Fill(tables.dicGameItem, R"([
+    Fill(ItemTables::Instance().dicGameItem, R"([
       {"id": 1, "funType": 0, "itemType": 0, "isSave": true}, {"id": 2, "funType": 0, "itemType": 1, "isSave": true},
       {"id": 3, "funType": 0, "itemType": 2, "isSave": true}, {"id": 4, "funType": 0, "itemType": 3, "isSave": true},
       {"id": 5, "funType": 0, "itemType": 4, "isSave": true}])");
-    Fill(tables.dicHit, R"([{"id": 1, "hitCount": 999, "perfectScore": 100}])");
-    Fill(tables.dicSettleScore,
+    Fill(MusicTables::Instance().dicHit, R"([{"id": 1, "hitCount": 999, "perfectScore": 100}])");
+    Fill(MusicTables::Instance().dicSettleScore,
          R"([{"id": 1, "scorePercent": 90, "gradeText": "S"}, {"id": 2, "gradeText": "C"}])");
-    Fill(tables.dicUserLevel, R"([{"id": 1, "upgradeExp": 50}])");
-    Fill(tables.dicUserIcon, R"([{"id": 1, "isFree": true}])");
-    Fill(tables.dicUserIconFrame, R"([{"id": 1, "isFree": true}])");
+    Fill(ItemTables::Instance().dicUserLevel, R"([{"id": 1, "upgradeExp": 50}])");
+    Fill(ItemTables::Instance().dicUserIcon, R"([{"id": 1, "isFree": true}])");
+    Fill(ItemTables::Instance().dicUserIconFrame, R"([{"id": 1, "isFree": true}])");
     SettingConfig setting;
     setting.Energy_Max = 30, setting.Energy_Recover_MM = 5, setting.Level_UseEnergy = 2;
     setting.AllMusic_HP = 100, setting.MissHP = 5, setting.AllMusic_DownPos = 25,
     setting.AllMusic_DownTime = 1000;
     setting.Touch_GreatTime = 60, setting.Touch_GoodTime = 132, setting.Touch_DetectTime = 240;
     setting.Touch_MissUpTime = 192, setting.Touch_MissDownTime = 216;
-    tables.settingConfig = setting;
+    SystemTables::Instance().settingConfig = setting;
   }
 
   static int Energy() {

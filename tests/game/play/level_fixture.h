@@ -8,7 +8,9 @@
 
 #include "engine/base/reset.h"
 #include "framework/core/events/msg_dispatcher.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_play_config.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/judge/quiet_level.h"
 
 // Levels without pictures, with round numbers in the tables: health 100, a miss costs 10, a hit gives 2.
@@ -31,8 +33,7 @@ class LevelTest : public testing::Test {
   };
 
   LevelTest() {
-    auto& tables = Proj_Pvlo::ConfigMgr::Instance();
-    auto& setting = tables.settingConfig;
+    auto& setting = Proj_Pvlo::SystemTables::Instance().settingConfig;
     setting.AllMusic_HP = 100;
     setting.MissHP = 10;
     setting.CorrectHP = 2;
@@ -45,9 +46,11 @@ class LevelTest : public testing::Test {
     setting.Touch_MissDownTime = 216;
     setting.Relive_Gold_BaseCost = 100;
     setting.Relive_Gold_MaxCost = 800;
-    tables.dicGameMode.Clear();
-    tables.dicHit = {{1, Hits(1, 10, 100, 60, 30)}, {2, Hits(2, 9999, 200, 120, 60)}};
-    tables.dicSettleScore = {{1, Grade(1, 95, "SSS")}, {2, Grade(2, 60, "A")}, {3, Grade(3, 0, "C")}};
+    Proj_Pvlo::MusicTables::Instance().dicGameMode.Clear();
+    Proj_Pvlo::MusicTables::Instance().dicHit = {{1, Hits(1, 10, 100, 60, 30)},
+                                                 {2, Hits(2, 9999, 200, 120, 60)}};
+    Proj_Pvlo::MusicTables::Instance().dicSettleScore = {
+        {1, Grade(1, 95, "SSS")}, {2, Grade(2, 60, "A")}, {3, Grade(3, 0, "C")}};
     SetFall();
   }
   ~LevelTest() override {

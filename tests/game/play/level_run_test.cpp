@@ -2,7 +2,9 @@
 
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
+#include "game/config/tables/music_play_config.h"
 #include "game/config/tables/note_rows.h"
+#include "game/config/tables/system_tables.h"
 #include "level_fixture.h"
 
 namespace {
@@ -84,7 +86,7 @@ TEST_F(LevelTest, TheReliveDoublesItsPriceUpToTheCap) {
 
 TEST_F(LevelTest, GainsBeyondFullHealthAreLostWhole) {
   Start({Tap(1, 1000), Tap(1, 2000), Tap(1, 3000)}, {{1, 2000, 2050}, {1, 3000, 3050}});
-  Proj_Pvlo::ConfigMgr::Instance().settingConfig.CorrectHP = 7;
+  Proj_Pvlo::SystemTables::Instance().settingConfig.CorrectHP = 7;
   std::vector<int> health;
   for (const int clock : {1500, 2500, 3500}) RunTo(clock), health.push_back(control.LevelHP());
   EXPECT_THAT(health, ElementsAre(90, 97, 97));

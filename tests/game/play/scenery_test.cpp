@@ -8,6 +8,8 @@
 #include "engine/scene/scene_object.h"
 #include "engine/time/game_time.h"
 #include "framework/core/modules/join_frames.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/music_tables.h"
 #include "game/play/level/scene/skin_animas.h"
 #include "level_fixture.h"
 
@@ -20,7 +22,7 @@ class SceneryTest : public LevelTest {
  protected:
   SceneryTest() {
     Proj_Pvlo::Level::RegisterScenery();
-    auto& tables = Proj_Pvlo::ConfigMgr::Instance();
+    auto& tables = Proj_Pvlo::MusicTables::Instance();
     Proj_Pvlo::PlayRateConfig rate;
     rate.id = 1, rate.blockRate = rate.flowRate = rate.terrainRate = rate.musicBPMRate = 100;
     tables.dicPlayRate = {{1, rate}};

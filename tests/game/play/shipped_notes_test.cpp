@@ -12,6 +12,7 @@
 #include "engine/files/files.h"
 #include "engine/routine/routine.h"
 #include "framework/core/storage/game_path.h"
+#include "game/config/tables/config_mgr.h"
 #include "game/play/judge/judge_input.h"
 #include "game/play/level/media/shipped_files.h"
 
@@ -41,7 +42,7 @@ void Check(const LevelConfig& level) {
   EXPECT_EQ(problems, std::vector<std::string>());
   ASSERT_FALSE(notes.empty());
   EXPECT_NE(notes.back().playType, 0) << "the level would never end";
-  const int keyCount = ConfigMgr::Instance().dicKeyArrange.At(level.keyArrangeId).keyCount;
+  const int keyCount = MusicTables::Instance().dicKeyArrange.At(level.keyArrangeId).keyCount;
   int lastId = 0, lastTime = 0;
   for (const MusicPlayConfig& note : notes) {
     SCOPED_TRACE("note " + std::to_string(note.id));
@@ -60,7 +61,7 @@ void Check(const LevelConfig& level) {
 TEST(ShippedNotes, FitTheirLevels) {
   LoadShippedTables();
   Unpack();
-  for (const auto& [id, level] : ConfigMgr::Instance().dicLevel) {
+  for (const auto& [id, level] : MusicTables::Instance().dicLevel) {
     SCOPED_TRACE("level " + std::to_string(id));
     if (kPlayTypes.contains(level.playMode)) Check(level);
   }

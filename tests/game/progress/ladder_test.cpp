@@ -1,5 +1,10 @@
 // The rewards along the way of an activity, by the tables that the game ships.
 #include "../config/shipped_tables.h"
+#include "game/config/tables/break_level_tables.h"
+#include "game/config/tables/daily_task_tables.h"
+#include "game/config/tables/reward_tables.h"
+#include "game/config/tables/system_tables.h"
+#include "game/config/tables/week_task_tables.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/playfun/reward_ladder.h"
 #include "player_fixture.h"
@@ -9,7 +14,7 @@ using testing::HasSubstr;
 
 TEST_F(PlayerTest, RewardsOfAWayAreTakenOnceWhenTheyAreReached) {
   LoadShippedTables();
-  ConfigMgr& tables = ConfigMgr::Instance();
+  auto& tables = RewardTables::Instance();
   KillAndStart();
   DebutRoadConfig& second = tables.dicDebutRoad.At(2);
   second.ADRewardMul = 3;
@@ -38,22 +43,22 @@ TEST_F(PlayerTest, RewardsOfAWayAreTakenOnceWhenTheyAreReached) {
 
 TEST_F(PlayerTest, EveryLadderGivesWhatThereIs) {
   LoadShippedTables();
-  ConfigMgr& tables = ConfigMgr::Instance();
   std::vector<Rung> rungs;
   const auto add = [&](const auto& table) {
     const auto more = RungsOf(table);
     rungs.insert(rungs.end(), more.begin(), more.end());
   };
-  add(tables.dicDailyTaskWeekReward);
-  add(tables.dicWeekSReward);
-  add(tables.dicDebutRoad);
-  add(tables.dicLimitPalace);
-  add(tables.dicBreakLevelReward);
-  add(tables.dicWeeksSignin);
-  for (const auto& [id, row] : tables.dicBreakLevelReward) rungs.push_back(ExtraRungOf(row));
+  add(DailyTaskTables::Instance().dicDailyTaskWeekReward);
+  add(WeekTaskTables::Instance().dicWeekSReward);
+  add(RewardTables::Instance().dicDebutRoad);
+  add(RewardTables::Instance().dicLimitPalace);
+  add(BreakLevelTables::Instance().dicBreakLevelReward);
+  add(RewardTables::Instance().dicWeeksSignin);
+  for (const auto& [id, row] : BreakLevelTables::Instance().dicBreakLevelReward)
+    rungs.push_back(ExtraRungOf(row));
   for (const Rung& rung : rungs) {
     EXPECT_TRUE(rung.Item()) << rung.reward.itemId;
     EXPECT_GT(rung.reward.itemCount, 0);
-    EXPECT_TRUE(tables.dicVideoBtn.ContainsKey(rung.video.ADReportId));
+    EXPECT_TRUE(SystemTables::Instance().dicVideoBtn.ContainsKey(rung.video.ADReportId));
   }
 }

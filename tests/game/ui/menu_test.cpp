@@ -2,7 +2,7 @@
 
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/mainmenu/songs/song_search.h"
 
@@ -31,14 +31,14 @@ class SongSearchTest : public testing::Test {
     song(1, "安静的夜", "民歌");
     song(2, "民歌集", "贝多芬第二");
     song(3, "月光", "德彪西");
-    auto& tags = ConfigMgr::Instance().dicMusicTag;
+    auto& tags = MusicTables::Instance().dicMusicTag;
     tags.Clear();
     tags[20].name = text("calm", "安静");
     auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
     lang->SetLangData(std::move(texts));
     lang->SwitchLang(GameFrame::ELangType::ZH_CN);
   }
-  ~SongSearchTest() override { ConfigMgr::Instance().dicMusicTag.Clear(); }
+  ~SongSearchTest() override { MusicTables::Instance().dicMusicTag.Clear(); }
 
   std::vector<int> Find(const std::string& text) const {
     std::vector<int> ids;

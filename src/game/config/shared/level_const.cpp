@@ -6,7 +6,7 @@
 #include "engine/base/numbers.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/scene_object.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 
 namespace Proj_Pvlo::Level {
 
@@ -36,7 +36,7 @@ void Enclose(const engine::Drawable& drawable, engine::Vec3& low, engine::Vec3& 
 int LevelConst::Settle_s_Id() {
   static int found = 0;
   if (found) return found;
-  for (const auto& [id, grade] : ConfigMgr::Instance().dicSettleScore)
+  for (const auto& [id, grade] : MusicTables::Instance().dicSettleScore)
     if (grade.gradeText == "s" || grade.gradeText == "S") return found = id;
   return 0;
 }
@@ -61,7 +61,7 @@ engine::Vec3 LevelConst::GetBoundSize(engine::SceneObject* parent) {
 }
 
 int LevelConst::GetLevelIdByMusicInfo(int musicId, LevelDifficultType levelDifficultType) {
-  for (const auto& [id, level] : ConfigMgr::Instance().dicLevel)
+  for (const auto& [id, level] : MusicTables::Instance().dicLevel)
     if (level.levelMusicId == musicId && level.difficultId == static_cast<int>(levelDifficultType)) return id;
   return 0;
 }

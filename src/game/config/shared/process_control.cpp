@@ -5,7 +5,7 @@
 #include "engine/base/numbers.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/system_tables.h"
 #include "sdk/ads/ads_manager.h"
 #include "sdk/core/app_info_manager.h"
 #include "sdk/user/app_user_manager.h"
@@ -17,7 +17,7 @@ namespace {
 constexpr int kNoTest = -1;  // the group of those who played before there were tests
 
 const ChannelProcedureConfig* ProcedureOf(int channel) {
-  const ConfigMgr& tables = ConfigMgr::Instance();
+  const auto& tables = SystemTables::Instance();
   const auto* groups = tables.dicChannel.Find(static_cast<int>(GameFrame::AppSetting::EPlatformType));
   if (!groups || channel < kNoTest || channel > 2) return nullptr;
   const int procedures[] = {groups->noAB, groups->channelA, groups->channelB, groups->channelC};

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/config/tables/music_tables.h"
+#include "game/config/tables/music_play_config.h"
 #include "game/play/judge/quiet_level.h"
 
 namespace Proj_Pvlo::Judge {

@@ -5,6 +5,7 @@
 
 #include "engine/app/loop.h"
 #include "engine/base/handle.h"
+#include "game/config/tables/music_play_config.h"
 #include "game/config/tables/music_tables.h"
 #include "game/play/audio/notes/tone_field.h"
 #include "game/play/audio/notes/tone_track_key.h"

@@ -1,7 +1,6 @@
 #include "game/progress/achievements/achieve_control.h"
 
 #include "framework/core/storage/data_manager.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/play/level/control/level_control.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
@@ -34,7 +33,7 @@ std::vector<std::shared_ptr<AchieveBase>> AchieveControl::ReachAchievement(
   const int notes = AllCombo(levelId);
   const auto add = [&](int id, bool isComplete) {
     achieves.push_back(
-        std::make_shared<AchieveBase>(AchieveBase{ConfigMgr::Instance().dicAchieve[id], isComplete}));
+        std::make_shared<AchieveBase>(AchieveBase{ActivityTables::Instance().dicAchieve[id], isComplete}));
   };
   add(AchieveConst::Level_BreakScore, run.BestScore > 0 && run.BestScore >= BestScore(levelId));
   add(AchieveConst::Level_CompleteHit, run.MaxHitCount >= notes);

@@ -6,7 +6,6 @@
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/items/item_kinds.h"

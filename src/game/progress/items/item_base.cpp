@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "framework/core/text/clog.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/progress/player/player_control.h"
 
 namespace Proj_Pvlo {
@@ -38,7 +37,7 @@ void ItemBase::AddItem(int count) {
   Player::PlayerControl::I().SettleRewards(GetItemInfo(count));
 }
 
-FactoryBase::FactoryBase(int itemId) : config_(ConfigMgr::Instance().dicGameItem.Find(itemId)) {
+FactoryBase::FactoryBase(int itemId) : config_(ItemTables::Instance().dicGameItem.Find(itemId)) {
   if (!config_) CLog::Error("无法创建当前道具的id :" + std::to_string(itemId));
 }
 

@@ -7,7 +7,6 @@
 #include "framework/core/text/clog.h"
 #include "framework/core/text/random_helper.h"
 #include "framework/lang/lang_module.h"
-#include "game/config/tables/config_mgr.h"
 
 namespace Proj_Pvlo {
 
@@ -16,8 +15,8 @@ namespace {
 using GameFrame::CLog;
 using GameFrame::Utility::Text;
 
-const ConfigMgr& Tables() {
-  return ConfigMgr::Instance();
+const ItemTables& Tables() {
+  return ItemTables::Instance();
 }
 
 std::string NameOf(int itemId) {

@@ -4,7 +4,6 @@
 
 #include "framework/core/data/ordered_map.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
@@ -79,7 +78,7 @@ void PackageItem_AutoOpen::AddItem(int count) {
 std::vector<GameRewardData> PackageItem_AutoOpen::GetItemInfo(int count) {
   GameFrame::OrderedMap<int, int> counts;
   for (int i = 0; i < count; ++i) {
-    const auto drawn = ConfigMgr::Instance().GetRewardConfigsByRewardTypeId(ItemConfig.paramInt, 1);
+    const auto drawn = ItemTables::Instance().GetRewardConfigsByRewardTypeId(ItemConfig.paramInt, 1);
     for (const GameRewardData& reward : ItemConst::RangeReward(drawn))
       counts[reward.itemId] += reward.itemCount;
   }

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/player/item_lookup.h"
 #include "game/progress/player/player_control.h"
@@ -14,15 +15,11 @@ namespace {
 
 enum { kDaily = 1, kForLife = 2 };
 
-const ConfigMgr& Tables() {
-  return ConfigMgr::Instance();
-}
-
 }  // namespace
 
 void ItemManager::Install() {
   productUserDatas = MatchRows(userData.productUserDatas, &ProductUserData::productId,
-                               Tables().dicGameProduct, [](const GameProductConfig& row) {
+                               ItemTables::Instance().dicGameProduct, [](const GameProductConfig& row) {
                                  const bool isLimited = row.buyLimit == kDaily || row.buyLimit == kForLife;
                                  return ProductUserData{row.id, isLimited ? row.buyLimitParam : 0};
                                });
@@ -41,7 +38,7 @@ void ItemManager::BuyProduct(int productId) {
 
 void ItemManager::UpdateProductBuyLimit() {
   for (auto& [id, product] : productUserDatas) {
-    const GameProductConfig& row = Tables().dicGameProduct.At(id);
+    const GameProductConfig& row = ItemTables::Instance().dicGameProduct.At(id);
     if (row.buyLimit == kDaily) product.buyCount = row.buyLimitParam;
   }
   Msg::UI_RefreshStoneAdCount.Send();
@@ -54,12 +51,13 @@ void ItemManager::PassSeconds(int seconds) {
 }
 
 void ItemManager::UpdateRecoverEnergy() {
-  const int period = Tables().settingConfig.Energy_Recover_MM * 60;
+  const int period = SystemTables::Instance().settingConfig.Energy_Recover_MM * 60;
   const int points = userData.recoverTimerInt / period;
   if (points < 1) return;
   userData.recoverTimerInt %= period;
   const auto& player = Data<Player::PlayerManager>();
-  const int room = Tables().settingConfig.Energy_Max + player.PlayerEnergyUp() - player.PlayerEnergy();
+  const int room =
+      SystemTables::Instance().settingConfig.Energy_Max + player.PlayerEnergyUp() - player.PlayerEnergy();
   if (room > 0) Player::PlayerControl::I().ChangeEnergy(std::min(points, room));
 }
 

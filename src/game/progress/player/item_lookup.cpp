@@ -1,7 +1,6 @@
 #include "game/progress/player/item_lookup.h"
 
 #include "engine/base/numbers.h"
-#include "game/config/tables/config_mgr.h"
 
 namespace Proj_Pvlo {
 
@@ -9,8 +8,8 @@ namespace {
 
 enum FunType { kCurrency = 0, kSubscription = 3 };
 
-const ConfigMgr& Tables() {
-  return ConfigMgr::Instance();
+const ItemTables& Tables() {
+  return ItemTables::Instance();
 }
 
 // The first item of its kind stands for all of them; the check of the tables sees to it that there is one.

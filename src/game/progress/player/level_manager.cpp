@@ -4,7 +4,8 @@
 
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
@@ -39,7 +40,7 @@ void LevelManager::FreeMusic_InitFirst() {
 }
 
 void LevelManager::FreeMusic_UpdateFreeDay() {
-  if (++userData.lastFreeMusicDays >= ConfigMgr::Instance().settingConfig.FreeMusic_NextDays)
+  if (++userData.lastFreeMusicDays >= SystemTables::Instance().settingConfig.FreeMusic_NextDays)
     FreeMusic_RefreshMusic();
 }
 
@@ -59,7 +60,7 @@ bool LevelManager::IsTodayUnlockMusic(int musicId) const {
 std::vector<int> LevelManager::GetMusicUserTags(int musicId) const {
   std::vector<int> tags;
   if (IsTodayUnlockMusic(musicId)) tags.push_back(static_cast<int>(MusicTag::ToDayNewUnlcok));
-  const ConfigMgr& tables = ConfigMgr::Instance();
+  const auto& tables = MusicTables::Instance();
   const MusicConfig* const music = tables.dicMusic.Find(musicId);
   for (const auto& [id, tag] : tables.dicMusicTag)
     if (music && !tag.isShowTag && Contains(music->musicTags, id)) tags.push_back(id);
@@ -77,7 +78,7 @@ void LevelManager::ShowUnlockMusicUI() {
 std::vector<int> LevelManager::GetLockMusicIds() const {
   std::vector<int> locked;
   const auto& player = Data<Player::PlayerManager>();
-  for (const auto& [id, music] : ConfigMgr::Instance().dicMusic) {
+  for (const auto& [id, music] : MusicTables::Instance().dicMusic) {
     const auto* const own = player.playerMusicDatas.Find(id);
     if (!GameDefine::IsFunctionMusic(music) && music.lockParams.size() > 1 && !(own && own->isUnLock))
       locked.push_back(id);

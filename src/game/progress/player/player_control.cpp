@@ -4,8 +4,10 @@
 #include <numeric>
 
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_play_config.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/note_rows.h"
+#include "game/config/tables/system_tables.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/player/item_lookup.h"
 #include "game/progress/player/level_manager.h"
@@ -16,9 +18,6 @@ namespace Proj_Pvlo::Player {
 
 namespace {
 
-const ConfigMgr& Tables() {
-  return ConfigMgr::Instance();
-}
 PlayerManager& Store() {
   return Data<PlayerManager>();
 }
@@ -43,11 +42,11 @@ void PlayerControl::OnInit() {
   Data<Level::LevelManager>().FreeMusic_InitFirst();
   // Songs that came with an update, or that a crash kept from being noted.
   for (const auto& [id, result] : Store().playerLevelDatas)
-    if (result.BestScore > 0) UnlockSongsAfter(Tables().dicLevel.At(id).levelMusicId);
+    if (result.BestScore > 0) UnlockSongsAfter(MusicTables::Instance().dicLevel.At(id).levelMusicId);
 }
 
 bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
-  const SettingConfig& setting = Tables().settingConfig;
+  const SettingConfig& setting = SystemTables::Instance().settingConfig;
   // By the difficulty of the target, then of the level that was finished.
   const int enough[][3] = {
       {setting.LevelUnlock_Normal_EasySettle, setting.LevelUnlock_Normal_NormalSettle,
@@ -60,7 +59,7 @@ bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
   if (difficulty != 2 && difficulty != 3) return false;
   for (const auto& [id, result] : Store().playerLevelDatas) {
     if (result.BestScore < 1) continue;
-    const LevelConfig& level = Tables().dicLevel.At(id);
+    const LevelConfig& level = MusicTables::Instance().dicLevel.At(id);
     const int finished = level.difficultId;
     if (finished < 1 || finished > 3) continue;
     if (IsAtLeast(result, enough[difficulty - 2][finished - 1])) return true;
@@ -71,12 +70,13 @@ bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
 
 bool PlayerControl::IsLockLevelHP(int levelId) const {
   const auto isEasy = [](int id) {
-    const LevelConfig* const level = Tables().dicLevel.Find(id);
+    const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(id);
     return level && level->difficultId == 1;
   };
   if (!isEasy(levelId)) return false;
   for (const auto& [id, result] : Store().playerLevelDatas)
-    if (isEasy(id) && IsAtLeast(result, Tables().settingConfig.LevelLockHP_EasySettle)) return false;
+    if (isEasy(id) && IsAtLeast(result, SystemTables::Instance().settingConfig.LevelLockHP_EasySettle))
+      return false;
   return true;
 }
 
@@ -89,22 +89,22 @@ void PlayerControl::SettleLevelInfo(const PlayerLevelData& run) {
     ChangeExp(GetSttle_EXP());
     Give({ItemLookup::ItemId_Gold(), GetSettle_Gold()}, {.level = run.LevelId});
   }
-  if (const LevelConfig* const level = Tables().dicLevel.Find(run.LevelId))
+  if (const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(run.LevelId))
     UnlockSongsAfter(level->levelMusicId);
   SavePlayer();
   Msg::ChapterUI_RefreshLevelMusics.Send({});
 }
 
 void PlayerControl::UnlockSongsAfter(int musicId) {
-  for (const auto& [id, music] : Tables().dicMusic)
+  for (const auto& [id, music] : MusicTables::Instance().dicMusic)
     if (music.lockParams.size() > 1 && music.lockParams[0] == musicId) QueueUnlock(id);
 }
 
 int PlayerControl::GetSttle_EXP() const {
-  return Tables().settingConfig.LevelOver_Exp * Data<VIPManager>().SettleMultiple();
+  return SystemTables::Instance().settingConfig.LevelOver_Exp * Data<VIPManager>().SettleMultiple();
 }
 int PlayerControl::GetSettle_Gold() const {
-  return Tables().settingConfig.LevelOver_GoldBase * Data<VIPManager>().SettleMultiple();
+  return SystemTables::Instance().settingConfig.LevelOver_GoldBase * Data<VIPManager>().SettleMultiple();
 }
 
 void PlayerControl::UnlockMusic(int musicId) {

@@ -5,7 +5,9 @@
 #include "framework/core/text/random_helper.h"
 #include "framework/core/text/text.h"
 #include "game/config/shared/level_const.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/progress/player/item_lookup.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
@@ -16,13 +18,9 @@ namespace {
 
 using Level::MusicTag;
 
-const ConfigMgr& Tables() {
-  return ConfigMgr::Instance();
-}
-
 // What a new player has of an item.
 PlayerItemData FirstItem(const GameItemConfig& item) {
-  const SettingConfig& setting = Tables().settingConfig;
+  const SettingConfig& setting = SystemTables::Instance().settingConfig;
   PlayerItemData data;
   if (!item.isSave) return data;
   if (item.id == ItemLookup::ItemId_Gold()) data.itemCount = setting.Player_Base_GoldCount;
@@ -34,12 +32,14 @@ PlayerItemData FirstItem(const GameItemConfig& item) {
 }  // namespace
 
 void PlayerManager::Install() {
-  playerMusicDatas = MatchRows(userData.playerMusicDatas, &PlayerMusicData::musicId, Tables().dicMusic,
-                               [](const MusicConfig&) { return PlayerMusicData(); });
-  playerLevelDatas = MatchRows(userData.playerLevelDatas, &PlayerLevelData::LevelId, Tables().dicLevel,
-                               [](const LevelConfig&) { return PlayerLevelData(); });
-  playerItemDatas =
-      MatchRows(userData.playerItemDatas, &PlayerItemData::itemId, Tables().dicGameItem, FirstItem);
+  playerMusicDatas =
+      MatchRows(userData.playerMusicDatas, &PlayerMusicData::musicId, MusicTables::Instance().dicMusic,
+                [](const MusicConfig&) { return PlayerMusicData(); });
+  playerLevelDatas =
+      MatchRows(userData.playerLevelDatas, &PlayerLevelData::LevelId, MusicTables::Instance().dicLevel,
+                [](const LevelConfig&) { return PlayerLevelData(); });
+  playerItemDatas = MatchRows(userData.playerItemDatas, &PlayerItemData::itemId,
+                              ItemTables::Instance().dicGameItem, FirstItem);
 }
 
 void PlayerManager::Collect() {
@@ -49,7 +49,7 @@ void PlayerManager::Collect() {
   userData.playerLevelDatas =
       ListRows(playerLevelDatas, [](const PlayerLevelData& level) { return level.BestScore != 0; });
   userData.playerItemDatas = ListRows(playerItemDatas, [](const PlayerItemData& item) {
-    const GameItemConfig* const row = Tables().dicGameItem.Find(item.itemId);
+    const GameItemConfig* const row = ItemTables::Instance().dicGameItem.Find(item.itemId);
     return row && row->isSave;
   });
 }
@@ -71,8 +71,8 @@ int PlayerManager::PlayerEnergyUp() const {
   return ItemCount(ItemLookup::ItemId_EnergyUp());
 }
 std::string PlayerManager::ShowPlayerEnergyText() const {
-  return GameFrame::Utility::Text::Format("{0}/{1}", PlayerEnergy(),
-                                          Tables().settingConfig.Energy_Max + PlayerEnergyUp());
+  return GameFrame::Utility::Text::Format(
+      "{0}/{1}", PlayerEnergy(), SystemTables::Instance().settingConfig.Energy_Max + PlayerEnergyUp());
 }
 
 void PlayerManager::CollectMusic(int musicId) {
@@ -106,7 +106,7 @@ int PlayerManager::GetMusicUnlockCount() const {
 std::vector<PlayerLevelData> PlayerManager::GetMusicLevelUserDatas(int musicId) const {
   std::vector<PlayerLevelData> levels;
   for (const auto& [id, level] : playerLevelDatas)
-    if (Tables().dicLevel.At(id).levelMusicId == musicId) levels.push_back(level);
+    if (MusicTables::Instance().dicLevel.At(id).levelMusicId == musicId) levels.push_back(level);
   return levels;
 }
 
@@ -127,14 +127,14 @@ std::vector<const MusicConfig*> PlayerManager::GetMusicConfigsByMusicTag(int tag
     }
   };
   std::vector<const MusicConfig*> songs;
-  for (const auto& [id, music] : Tables().dicMusic)
+  for (const auto& [id, music] : MusicTables::Instance().dicMusic)
     if (!GameDefine::IsFunctionMusic(music) && belongs(music)) songs.push_back(&music);
   return songs;
 }
 
 std::vector<const MusicConfig*> PlayerManager::GetRecommendMusic(int count, int filterMusicId) const {
   auto pool = GetMusicConfigsByMusicTag(static_cast<int>(MusicTag::All));
-  const MusicConfig* const filtered = Tables().dicMusic.Find(filterMusicId);
+  const MusicConfig* const filtered = MusicTables::Instance().dicMusic.Find(filterMusicId);
   std::erase(pool, filtered);
   std::vector<const MusicConfig*> songs;
   while (static_cast<int>(songs.size()) < count) {

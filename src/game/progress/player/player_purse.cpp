@@ -2,7 +2,8 @@
 #include "framework/core/storage/data_manager.h"
 #include "framework/core/text/clog.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/player/item_lookup.h"
 #include "game/progress/player/player_control.h"
@@ -113,7 +114,7 @@ void PlayerControl::SettleRewards(const std::vector<GameRewardData>& rewardDatas
 }
 
 void PlayerControl::SettleRepeatReward() {
-  const SettingConfig& setting = ConfigMgr::Instance().settingConfig;
+  const SettingConfig& setting = SystemTables::Instance().settingConfig;
   SettleRewards({{setting.RepeatReward_AddItemId, setting.RepeatReward_AddItemCount}});
 }
 
@@ -121,7 +122,7 @@ bool PlayerControl::CheckProductsCost(const GameFrame::OrderedMap<int, int>& pur
                                       ItemGetType costType, bool showGetCurrencyUI) {
   int cost = 0;
   for (const auto& [productId, count] : purchaseItemIds) {
-    const GameProductConfig* const product = ConfigMgr::Instance().dicGameProduct.Find(productId);
+    const GameProductConfig* const product = ItemTables::Instance().dicGameProduct.Find(productId);
     if (product && product->getType == static_cast<int>(costType))
       cost += ItemLookup::PriceOf(*product) * count;
   }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
 #include "game/progress/account/player_messages.h"
 #include "sdk/ads/ads_manager.h"
 
@@ -22,7 +22,7 @@ void VIPManager::RefreshAds() const {
 }
 
 bool VIPManager::GetVIPUsed() const {
-  return ConfigMgr::Instance().functionOpenConfig.Funopen_VIP == 1 && userData.vipTime > 0;
+  return ItemTables::Instance().functionOpenConfig.Funopen_VIP == 1 && userData.vipTime > 0;
 }
 
 void VIPManager::AddVIP(int seconds) {

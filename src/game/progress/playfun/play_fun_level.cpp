@@ -4,7 +4,8 @@
 
 #include "framework/core/text/random_helper.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/activity_tables.h"
+#include "game/config/tables/music_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
@@ -15,7 +16,7 @@ namespace Proj_Pvlo {
 namespace {
 
 int PlayedSong() {
-  const LevelConfig* const level = ConfigMgr::Instance().dicLevel.Find(Level::LevelControl::I().LevelId);
+  const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(Level::LevelControl::I().LevelId);
   return level ? level->levelMusicId : 0;
 }
 
@@ -57,11 +58,11 @@ void PlayFun_Offline::PlayModeExit() {
 }
 
 const MusicConfig* PlayFun_Offline::GetOfflineRecommendMusic() {
-  const ConfigMgr& tables = ConfigMgr::Instance();
   std::vector<int> others;
-  for (const auto& [id, row] : tables.dicOffline)
+  for (const auto& [id, row] : ActivityTables::Instance().dicOffline)
     if (row.musicId != PlayedSong()) others.push_back(row.musicId);
-  return others.empty() ? nullptr : tables.dicMusic.Find(GameFrame::RandomHelper::Random(others));
+  return others.empty() ? nullptr
+                        : MusicTables::Instance().dicMusic.Find(GameFrame::RandomHelper::Random(others));
 }
 
 }  // namespace Proj_Pvlo

@@ -4,7 +4,7 @@
 
 #include "framework/core/text/game_frame_exception.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/skins/skin_const.h"
 #include "sdk/report/report_manager.h"
@@ -17,8 +17,8 @@ namespace Records = KRMSDK::NewReport::JsonProperties;
 
 constexpr const char* kSkinScreen = "Skin_SceneUI";
 
-const ConfigMgr::Table<SkinSceneConfig>& Skins() {
-  return ConfigMgr::Instance().dicSkinScene;
+const Table<SkinSceneConfig>& Skins() {
+  return ItemTables::Instance().dicSkinScene;
 }
 
 bool IsFree(const SkinSceneConfig& row) {

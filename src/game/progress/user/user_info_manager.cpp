@@ -5,7 +5,8 @@
 #include <utility>
 
 #include "framework/core/text/random_helper.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
@@ -18,10 +19,6 @@ namespace {
 
 namespace Records = KRMSDK::NewReport::JsonProperties;
 
-const ConfigMgr& Tables() {
-  return ConfigMgr::Instance();
-}
-
 template <class Table>
 int FirstFree(const Table& table, int otherwise) {
   for (const auto& [id, row] : table)
@@ -31,7 +28,7 @@ int FirstFree(const Table& table, int otherwise) {
 
 std::string NewName() {
   std::string name = UserInfoConst::DefaultName;
-  while (static_cast<int>(name.size()) < Tables().settingConfig.UserInfo_NameMax)
+  while (static_cast<int>(name.size()) < SystemTables::Instance().settingConfig.UserInfo_NameMax)
     name += "0123456789abcdef"[GameFrame::RandomHelper::Range(int64_t{0}, int64_t{16})];
   return name;
 }
@@ -110,30 +107,30 @@ void UserInfoManager::OnInit() {
 UserInfoData UserInfoManager::NewRecord() {
   UserInfoData record;
   record.UserName = NewName();
-  record.UserLevel = Tables().dicUserLevel.begin()->first;
-  record.useIconId = FirstFree(Tables().dicUserIcon, 1);
-  record.useIconFrameId = FirstFree(Tables().dicUserIconFrame, 1);
+  record.UserLevel = ItemTables::Instance().dicUserLevel.begin()->first;
+  record.useIconId = FirstFree(ItemTables::Instance().dicUserIcon, 1);
+  record.useIconFrameId = FirstFree(ItemTables::Instance().dicUserIconFrame, 1);
   return record;
 }
 
 void UserInfoManager::Install() {
   const auto isDefaultName = [](const std::string& name) {
     return name.starts_with(UserInfoConst::DefaultName) &&
-           static_cast<int>(name.size()) == Tables().settingConfig.UserInfo_NameMax;
+           static_cast<int>(name.size()) == SystemTables::Instance().settingConfig.UserInfo_NameMax;
   };
   if (isDefaultName(userData.UserName)) userData.firstRename = false;
-  UserIconDatas = MatchRows(userData.userIconDatas, &UserIconData::id, Tables().dicUserIcon,
+  UserIconDatas = MatchRows(userData.userIconDatas, &UserIconData::id, ItemTables::Instance().dicUserIcon,
                             [](const UserIconConfig& row) {
                               return UserIconData{row.id, row.isFree};
                             });
   UserIconFrameDatas = MatchRows(userData.userIconFrameDatas, &UserIconFrameData::id,
-                                 Tables().dicUserIconFrame, [](const UserIconFrameConfig& row) {
+                                 ItemTables::Instance().dicUserIconFrame, [](const UserIconFrameConfig& row) {
                                    return UserIconFrameData{row.id, row.isFree};
                                  });
   if (!UserIconDatas.ContainsKey(userData.useIconId))
-    userData.useIconId = FirstFree(Tables().dicUserIcon, userData.useIconId);
+    userData.useIconId = FirstFree(ItemTables::Instance().dicUserIcon, userData.useIconId);
   if (!UserIconFrameDatas.ContainsKey(userData.useIconFrameId))
-    userData.useIconFrameId = FirstFree(Tables().dicUserIconFrame, userData.useIconFrameId);
+    userData.useIconFrameId = FirstFree(ItemTables::Instance().dicUserIconFrame, userData.useIconFrameId);
   RefreshUserLevelExp();
   time_.Start(userData.saveTimestamp, [this](int seconds) { PassSeconds(seconds); });
 }
@@ -149,7 +146,7 @@ void UserInfoManager::AddUserExp(int value) {
 }
 
 void UserInfoManager::RefreshUserLevelExp() {
-  const auto& levels = Tables().dicUserLevel;
+  const auto& levels = ItemTables::Instance().dicUserLevel;
   const int first = levels.begin()->first;
   const int top = std::prev(levels.end())->first;
   userData.UserLevel = std::clamp(userData.UserLevel, first, top);
@@ -191,8 +188,9 @@ void UserInfoManager::PassSeconds(int seconds) {
 void UserInfoManager::SetDefaultUserIcon(UserRecordType type) {
   const bool isIcon = type == UserRecordType::UserIcon;
   SelectUserIcon(
-      isIcon ? FirstFree(Tables().dicUserIcon, userData.useIconId) : userData.useIconId,
-      isIcon ? userData.useIconFrameId : FirstFree(Tables().dicUserIconFrame, userData.useIconFrameId));
+      isIcon ? FirstFree(ItemTables::Instance().dicUserIcon, userData.useIconId) : userData.useIconId,
+      isIcon ? userData.useIconFrameId
+             : FirstFree(ItemTables::Instance().dicUserIconFrame, userData.useIconFrameId));
 }
 
 bool UserInfoManager::CheckIconUnlock(UserRecordType type, int iconId) const {
@@ -232,7 +230,7 @@ int UserInfoManager::GetRecordItemData(UserRecordType recordType) const {
 
 void UserInfoManager::Rename(const std::string& newName) {
   if (userData.firstRename)
-    Player::PlayerControl::I().ChangeStone(-Tables().settingConfig.UserInfo_RenameCost);
+    Player::PlayerControl::I().ChangeStone(-SystemTables::Instance().settingConfig.UserInfo_RenameCost);
   userData.firstRename = true;
   userData.UserName = newName;
   Msg::UserInfo_RefreshUserInfo.Send();

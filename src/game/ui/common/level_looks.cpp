@@ -4,7 +4,7 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_manager.h"
 
@@ -12,13 +12,13 @@ namespace Proj_Pvlo::UI {
 
 std::string DifficultName(const LevelConfig& level) {
   const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
-  const PlayDifficultConfig* difficult = ConfigMgr::Instance().dicPlayDifficult.Find(level.difficultId);
+  const PlayDifficultConfig* difficult = MusicTables::Instance().dicPlayDifficult.Find(level.difficultId);
   return lang->GetFormat("MusicModeUI.Level", difficult ? lang->Get(difficult->name) : "",
                          level.difficultLevel);
 }
 
 void ShowToneStatistic(int levelId, engine::Text* toneCount, engine::Text* toneTime) {
-  const LevelMusicStatisticConfig* statistic = ConfigMgr::Instance().dicLevelMusicStatistic.Find(levelId);
+  const LevelMusicStatisticConfig* statistic = MusicTables::Instance().dicLevelMusicStatistic.Find(levelId);
   if (toneCount) toneCount->SetText(std::to_string(statistic ? statistic->toneCount : 0));
   if (toneTime) toneTime->SetText(statistic ? statistic->levelTime : "00:00");
 }
@@ -26,7 +26,7 @@ void ShowToneStatistic(int levelId, engine::Text* toneCount, engine::Text* toneT
 const SettleScoreConfig* ShowBestGrade(int levelId, engine::Image* grade) {
   const auto* record = Data<Player::PlayerManager>().playerLevelDatas.Find(levelId);
   if (!record || record->BestScore < 1) return nullptr;
-  const SettleScoreConfig* row = ConfigMgr::Instance().dicSettleScore.Find(record->SettleScoreId);
+  const SettleScoreConfig* row = MusicTables::Instance().dicSettleScore.Find(record->SettleScoreId);
   if (row && grade) GameFrame::UIExtension::SetSprite(grade, row->gradeIcon, "Victory");
   return row;
 }

@@ -9,7 +9,7 @@
 #include "framework/effects/base_effect.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_module.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/system_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/ui/common/loading_const.h"
 
@@ -114,7 +114,7 @@ void LoadingUI::Play(const char* clip) {
 }
 
 void LoadingUI::ShowTip() {
-  const auto& tips = ConfigMgr::Instance().dicLoadingTip;
+  const auto& tips = SystemTables::Instance().dicLoadingTip;
   if (loadingTipDatas.empty())
     for (const auto& [id, row] : tips) loadingTipDatas.push_back({{row.weight}, id});
   const auto drawn = GameFrame::RandomHelper::GetRandomWeight(loadingTipDatas, 1);

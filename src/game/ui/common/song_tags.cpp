@@ -1,14 +1,14 @@
 #include "game/ui/common/song_tags.h"
 
 #include "engine/ui/graphic.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 
 namespace Proj_Pvlo::UI {
 
 void SongTags::Show(const std::vector<int>& tagIds, const engine::SceneObject* pattern,
                     engine::SceneObject* list) {
   if (!pattern || !list) return;
-  const auto& tags = ConfigMgr::Instance().dicMusicTag;
+  const auto& tags = MusicTables::Instance().dicMusicTag;
   size_t shown = 0;
   for (const int tagId : tagIds) {
     const MusicTagConfig* tag = tags.Find(tagId);

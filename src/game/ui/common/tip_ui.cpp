@@ -10,7 +10,7 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
 #include "game/config/tables/ui_ids.h"
 
 namespace Proj_Pvlo::UI {
@@ -53,7 +53,7 @@ void TipUI::ShowItemInfo(const GameRewardData& rewardData, Vec2 itemPos) {
 
 engine::Routine TipUI::ShowItemInfoLater(TipUI* self, GameRewardData rewardData, Vec2 itemPos) {
   if (!self->gameObject()) co_await self->Await();
-  const GameItemConfig* row = ConfigMgr::Instance().dicGameItem.Find(rewardData.itemId);
+  const GameItemConfig* row = ItemTables::Instance().dicGameItem.Find(rewardData.itemId);
   if (!row || !self->objShowItem) co_return;
   const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
   GameFrame::UIExtension::SetSprite(self->imgItemIcon.Get(), row->icon, "PublicIcon");

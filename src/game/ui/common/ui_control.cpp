@@ -2,7 +2,7 @@
 
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/activity_tables.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
@@ -27,7 +27,7 @@ void UIControl::OnDispose() {
 
 bool UIControl::ShowGameEnter(GamePlayFun gamePlayFun) {
   if (gamePlayFun == GamePlayFun::SelectLevel) return Screens::Open("MusicInfoUI");
-  const GameFunConfig* row = ConfigMgr::Instance().dicGameFun.Find(static_cast<int>(gamePlayFun));
+  const GameFunConfig* row = ActivityTables::Instance().dicGameFun.Find(static_cast<int>(gamePlayFun));
   if (!row) return false;
   return Screens::Open(row->isActivity ? "GameFunUI" : "GameRewardUI", {gamePlayFun});
 }

@@ -5,7 +5,7 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
 
 namespace Proj_Pvlo {
 
@@ -17,20 +17,20 @@ bool IsOf(const std::string& id, const std::string& key) {
 }
 
 const GameProductConfig* ProductOf(const std::string& id) {
-  for (const auto& [number, product] : ConfigMgr::Instance().dicGameProduct)
+  for (const auto& [number, product] : ItemTables::Instance().dicGameProduct)
     if (IsOf(id, product.price)) return &product;
   return nullptr;
 }
 
 std::string PriceOf(const std::string& id) {
-  for (const auto& [number, product] : ConfigMgr::Instance().dicProductChannel)
+  for (const auto& [number, product] : ItemTables::Instance().dicProductChannel)
     if (IsOf(id, product.productGameKey)) return GameFrame::Lang{product.price}.Value();
   return {};
 }
 
 // "60 Stones"
 std::string NameOf(const GameProductConfig& product) {
-  const GameItemConfig* item = ConfigMgr::Instance().dicGameItem.Find(product.itemId);
+  const GameItemConfig* item = ItemTables::Instance().dicGameItem.Find(product.itemId);
   const std::string name = GameFrame::Lang{item ? item->name : product.name}.Value();
   return product.itemCount > 1 ? std::to_string(product.itemCount) + " " + name : name;
 }

@@ -6,7 +6,8 @@
 #include "engine/prefs/prefs.h"
 #include "framework/core/text/clog.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 
 namespace Proj_Pvlo::Audio {
 
@@ -27,9 +28,8 @@ void AudioConst::SetLevelPlayRate(int value) {
 }
 
 void AudioConst::InitAudioConst(int playRate) {
-  const ConfigMgr& tables = ConfigMgr::Instance();
-  const SettingConfig& setting = tables.settingConfig;
-  const auto* mode = tables.dicGameMode.Find(static_cast<int>(GameDefine::PlayMode()));
+  const SettingConfig& setting = SystemTables::Instance().settingConfig;
+  const auto* mode = MusicTables::Instance().dicGameMode.Find(static_cast<int>(GameDefine::PlayMode()));
   LevelStartTime = setting.AllMusic_PlayWaitTime;
   ToneBlockDropPosZ = mode ? mode->DownPosZ : setting.AllMusic_DownPos;
   const int dropTime = mode ? mode->DownTime : setting.AllMusic_DownTime;
@@ -46,7 +46,7 @@ int AudioConst::GetPlayMode_AudioSourceId() {
 
 int AudioConst::GetPlayMode_AudioSourceId(GamePlayMode mode) {
   if (const int own = TraitsOf(mode).audioSourceId) return own;
-  const auto& sources = ConfigMgr::Instance().dicAudioSource;
+  const auto& sources = MusicTables::Instance().dicAudioSource;
   return sources.empty() ? kPiano : sources.begin()->first;
 }
 

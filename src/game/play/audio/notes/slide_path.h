@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/scene/scene_object.h"
-#include "game/config/tables/music_tables.h"
+
+#include "game/config/tables/music_play_config.h"
 
 namespace Proj_Pvlo::Audio {
 

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/base/handle.h"
-#include "game/config/tables/music_tables.h"
+#include "game/config/tables/music_play_config.h"
 #include "game/play/audio/notes/tone_field.h"
 
 namespace Proj_Pvlo::Audio {

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "game/config/tables/music_play_config.h"
 #include "game/config/tables/music_tables.h"
 #include "game/play/audio/notes/tone_field.h"
 #include "game/play/audio/notes/tone_key_base.h"

@@ -8,7 +8,8 @@
 #include "engine/audio/synth.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/clog.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_play_config.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/audio/sound/music_preview.h"
 #include "game/play/audio/sound/tone_audio.h"
 #include "game/play/level/media/shipped_files.h"
@@ -85,7 +86,7 @@ void AudioControl::ReleaseAudioSource(std::unique_ptr<engine::AudioSource> sourc
 void AudioControl::Updata(float elapseSeconds, float) {
   preview_->Update(elapseSeconds);
   if (!ActiveUpdate() || !background_) return;
-  const auto most = static_cast<float>(ConfigMgr::Instance().settingConfig.BGMusic_MaxAudioForce);
+  const auto most = static_cast<float>(SystemTables::Instance().settingConfig.BGMusic_MaxAudioForce);
   background_->SetVolume(backgroundForce_ * most * GameFrame::GlobalData::MusicGameVolume);
 }
 
@@ -96,7 +97,7 @@ void AudioControl::BG_PlayMsuic() {
 }
 
 void AudioControl::LoadBackground() {
-  const AudioConfig* const row = ConfigMgr::Instance().dicAudio.Find(kBackgroundAudioId);
+  const AudioConfig* const row = SystemTables::Instance().dicAudio.Find(kBackgroundAudioId);
   if (!row) return CLog::Error("There is no music for the menus.");
   isBackgroundUp_ = true;
   GameFrame::ResLoadHelper::LoadAsset(

@@ -4,7 +4,7 @@
 
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/audio_source.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/media/level_media.h"
 
@@ -14,7 +14,7 @@ AudioLongData::AudioLongData() = default;
 AudioLongData::~AudioLongData() = default;
 
 void AudioLongData::Init(int musicId, std::function<void(bool isThere)> loadOverCallBack) {
-  mediaVolume_ = static_cast<float>(ConfigMgr::Instance().settingConfig.MusicMode_MaxAudioForce);
+  mediaVolume_ = static_cast<float>(SystemTables::Instance().settingConfig.MusicMode_MaxAudioForce);
   Level::LevelMedia::Instance().LoadLevelBGM(
       musicId, [self = engine::Handle<AudioLongData>(this),
                 loadOver = std::move(loadOverCallBack)](const std::shared_ptr<engine::AudioClip>& clip) {

@@ -5,7 +5,8 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/audio_source.h"
 #include "game/config/shared/level_const.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/audio/sound/audio_control.h"
 
 namespace Proj_Pvlo::Audio {
@@ -29,7 +30,7 @@ void MusicPreview::Play(int musicId) {
 }
 
 void MusicPreview::Load(int musicId) {
-  const MusicConfig* const music = ConfigMgr::Instance().dicMusic.Find(musicId);
+  const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(musicId);
   if (!music) return;
   if (music->BGMName.empty()) {
     using Level::LevelConst;
@@ -44,7 +45,7 @@ void MusicPreview::Load(int musicId) {
     if (!self || self->musicId_ != musicId || !clip) return;
     if (!self->source_) self->source_ = self->audio_.GetAudioSource();
     self->source_->SetVolume(
-        static_cast<float>(ConfigMgr::Instance().settingConfig.CustomMusic_MaxAudioForce));
+        static_cast<float>(SystemTables::Instance().settingConfig.CustomMusic_MaxAudioForce));
     self->source_->SetLoop(true);
     self->source_->SetClip(clip);
     self->isPlaying_ = self->isWanted_;

@@ -5,7 +5,8 @@
 
 #include "engine/audio/audio_device.h"
 #include "engine/audio/synth.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_play_config.h"
+#include "game/config/tables/music_tables.h"
 
 namespace Proj_Pvlo::Audio {
 
@@ -18,7 +19,7 @@ constexpr float kSofterThanAudible = 0.01f;
 constexpr std::array<int, 8> kDrumKeys{49, 42, 46, 50, 47, 45, 41, 36};
 
 int ToneCount(int audioSourceId) {
-  const auto& sources = ConfigMgr::Instance().dicAudioSource;
+  const auto& sources = MusicTables::Instance().dicAudioSource;
   const AudioSourceConfig* const row = sources.Find(audioSourceId);
   if (row) return row->audioCount;
   return sources.empty() ? 0 : sources.begin()->second.audioCount;

@@ -7,7 +7,7 @@
 #include "framework/core/text/text.h"
 #include "game/config/shared/game_state.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/play_fun_base.h"
@@ -59,7 +59,8 @@ PlayFunBase* LevelControl::MainPlayFun() const {
 
 void LevelControl::GameStart(int playFunId, std::function<void()> startCallback) {
   const bool isFree = GameDefine::PlayFun == GamePlayFun::Offline;
-  if (!isFree && !Player::PlayerControl::I().CheckEnergy(ConfigMgr::Instance().settingConfig.Level_UseEnergy))
+  if (!isFree &&
+      !Player::PlayerControl::I().CheckEnergy(SystemTables::Instance().settingConfig.Level_UseEnergy))
     return Screens::OpenGetCurrency(StoreType::EnergyStore);
   if (startCallback) startCallback();
   MakePlayFuns();

@@ -10,7 +10,7 @@
 #include "framework/core/data/ordered_map.h"
 #include "framework/core/modules/control.h"
 #include "game/config/tables/game_define.h"
-#include "game/config/tables/music_tables.h"
+#include "game/config/tables/music_play_config.h"
 
 namespace Proj_Pvlo::Level {
 

@@ -9,7 +9,7 @@
 #include "framework/ui/ui_module.h"
 #include "game/config/shared/process_control.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/notes/tone_key_base.h"
 #include "game/play/audio/sound/audio_control.h"
@@ -35,7 +35,7 @@ float PlayModeBase::ModeProgress() {
 
 void PlayModeBase::InitGameMode(int levelId) {
   LevelId = levelId;
-  config_ = ConfigMgr::Instance().dicLevel.Find(levelId);
+  config_ = MusicTables::Instance().dicLevel.Find(levelId);
   if (!config_) return FailLoading("启动的关卡错误 id:" + std::to_string(levelId));
   if (auto* skins = GameFrame::DataManagerPool::Instance().GetModel<Skin::SkinManager>())
     skins->UpdateRunningSkin();
@@ -54,7 +54,7 @@ bool PlayModeBase::TakeMusicRows(const std::function<bool(const MusicPlayConfig&
 }
 
 void PlayModeBase::PayEnergy() {
-  energyPaid_ = ConfigMgr::Instance().settingConfig.Level_UseEnergy;
+  energyPaid_ = SystemTables::Instance().settingConfig.Level_UseEnergy;
   Player::PlayerControl::I().ChangeEnergy(-energyPaid_);
 }
 

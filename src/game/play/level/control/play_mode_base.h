@@ -9,6 +9,7 @@
 #include "framework/core/data/ordered_map.h"
 #include "framework/core/modules/registry.h"
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/music_play_config.h"
 #include "game/config/tables/music_tables.h"
 #include "game/play/audio/notes/tone_field.h"
 #include "game/play/level/media/level_media.h"

@@ -10,7 +10,8 @@
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
 #include "game/config/shared/level_const.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/note_file.h"
 #include "game/config/tables/note_rows.h"
 #include "game/play/level/media/shipped_files.h"
@@ -59,7 +60,7 @@ void LevelMedia::Forget() {
 
 LevelMedia::MusicRows LevelMedia::GetMusicRows(int levelId) {
   if (const MusicRows* known = allMusicPlay_.Find(levelId)) return *known;
-  const LevelConfig* const level = ConfigMgr::Instance().dicLevel.Find(levelId);
+  const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(levelId);
   const std::string path =
       level ? ZipLevelConfig::GetUnzipConfig(Text::Format("{0}Config.bytes", level->levelPlayName)) : "";
   if (path.empty() || !engine::files::Exists(path)) {
@@ -73,7 +74,7 @@ LevelMedia::MusicRows LevelMedia::GetMusicRows(int levelId) {
 }
 
 void LevelMedia::LoadLevelBGM(int musicId, ClipLoaded loaded) {
-  const MusicConfig* const music = ConfigMgr::Instance().dicMusic.Find(musicId);
+  const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(musicId);
   const std::string path = music ? PathOf("musicplaybgms", music->BGMName) : "";
   const auto clip = std::make_shared<std::shared_ptr<engine::AudioClip>>();
   engine::Workers::Run(
@@ -96,7 +97,7 @@ void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
   if (auto& waiting = musicPostCallBacks_[musicId]; loaded) waiting.push_back(std::move(loaded));
   if (isOnTheWay) return;
 
-  const MusicConfig* const music = ConfigMgr::Instance().dicMusic.Find(musicId);
+  const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(musicId);
   const std::string path = music ? PathOf("musicpost", music->post) : "";
   const auto picture = std::make_shared<std::optional<engine::TextureLevels>>();
   engine::Workers::Run(
@@ -149,7 +150,7 @@ void LevelMedia::LoadSkinSceneGIF(int skinSceneId, std::function<void(bool isHer
     if (loaded) loaded(true);
     return;
   }
-  const SkinSceneConfig* const skin = ConfigMgr::Instance().dicSkinScene.Find(skinSceneId);
+  const SkinSceneConfig* const skin = ItemTables::Instance().dicSkinScene.Find(skinSceneId);
   const std::string path = skin ? PathOf("skinshowgif", skin->showGIF) : "";
   const auto bytes = std::make_shared<std::optional<std::string>>();
   engine::Workers::Run(

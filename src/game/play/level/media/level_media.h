@@ -9,7 +9,7 @@
 #include "engine/base/handle.h"
 #include "engine/render/texture.h"
 #include "framework/core/data/ordered_map.h"
-#include "game/config/tables/music_tables.h"
+#include "game/config/tables/music_play_config.h"
 
 namespace engine {
 class AudioClip;

@@ -16,7 +16,7 @@
 #include "framework/ui/ui_module.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/notes/level_tone_key.h"
 #include "game/play/level/control/level_control.h"
@@ -100,7 +100,7 @@ void SongField::ResourceLoadOver() {
   SceneObject* const camera = SceneObject::Find(SkinConst::Skin_Scene_SceneCamera);
   sceneCamera_ = camera ? camera->Get<engine::Camera>() : nullptr;
   if (!sceneCamera_) return FailLoading("The scene has no camera.");
-  const ConfigMgr& tables = ConfigMgr::Instance();
+  const auto& tables = MusicTables::Instance();
   const engine::Vec2 window = engine::Screen::Size();
   const int keyArrangeId = tables.GetKeyArrangeId(Config().keyArrangeId, window.x / window.y);
   const KeyArrangeConfig* const row = tables.dicKeyArrange.Find(keyArrangeId);
@@ -124,7 +124,7 @@ bool SongField::IsPlayable(const MusicPlayConfig& row) const {
 void SongField::PlaceCamera() {
   const engine::Vec2 window = engine::Screen::Size();
   if (!sceneCamera_ || window == std::exchange(seenSize_, window)) return;
-  const ConfigMgr& tables = ConfigMgr::Instance();
+  const auto& tables = MusicTables::Instance();
   const KeyArrangeConfig* const row =
       tables.dicKeyArrange.Find(tables.GetKeyArrangeId(Config().keyArrangeId, window.x / window.y));
   if (!row) return;
@@ -141,7 +141,7 @@ void SongField::PlaceCamera() {
 }
 
 void SongField::InitKeyArrange(int keyArrangeId) {
-  const KeyArrangeConfig* const row = ConfigMgr::Instance().dicKeyArrange.Find(keyArrangeId);
+  const KeyArrangeConfig* const row = MusicTables::Instance().dicKeyArrange.Find(keyArrangeId);
   SceneObject* const models = SceneObject::Find(SkinConst::Skin_Scene_ToneKeyPat);
   const std::vector<int> used = UsedPlaces(row);
   if (!models || used.empty() || models->ChildCount() < static_cast<int>(used.size()))
@@ -272,7 +272,7 @@ void SongField::ShowTouchDetect(TouchDetectType type) {
 }
 
 double SongField::LeadInSeconds() const {
-  const MusicConfig* const music = ConfigMgr::Instance().dicMusic.Find(Config().levelMusicId);
+  const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(Config().levelMusicId);
   const double dropPerSecond = AudioConst::ToneBlockDropPosZ * 1000 / AudioConst::ToneBlockDropTime;
   const double flowSeconds = (sceneFlow_->sceneFlowPosZ - AudioConst::ToneBlockDropPosZ) / dropPerSecond;
   return std::max((music ? music->lineTimeOffset / 1000.0 : 0) + flowSeconds, 0.0);

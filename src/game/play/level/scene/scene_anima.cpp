@@ -5,7 +5,8 @@
 #include "engine/time/game_time.h"
 #include "framework/core/modules/update_manager.h"
 #include "game/config/shared/level_const.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/music_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/progress/skins/skin_const.h"
 
@@ -20,7 +21,7 @@ namespace {
 constexpr int kMostBorderPieces = 52;
 
 const PlayRateConfig* PresentRate() {
-  const auto& rates = ConfigMgr::Instance().dicPlayRate;
+  const auto& rates = MusicTables::Instance().dicPlayRate;
   const PlayRateConfig* usual = rates.empty() ? nullptr : &rates.begin()->second;
   for (const auto& [id, rate] : rates) {
     if (rate.blockRate == Audio::AudioConst::LevelPlayRate()) return &rate;
@@ -51,7 +52,7 @@ void LevelPlay_SceneAnimaBase::Init(const SkinSceneConfig& skin, int levelId) {
 }
 
 void LevelPlay_SceneAnimaBase::Refresh() {
-  const ConfigMgr& tables = ConfigMgr::Instance();
+  const auto& tables = MusicTables::Instance();
   const PlayRateConfig* const rate = PresentRate();
   const LevelConfig* const level = tables.dicLevel.Find(levelId_);
   const MusicConfig* const music = level ? tables.dicMusic.Find(level->levelMusicId) : nullptr;

@@ -8,7 +8,7 @@
 #include "engine/time/game_time.h"
 #include "framework/core/modules/update_manager.h"
 #include "framework/core/text/clog.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/system_tables.h"
 #include "resources/loading/res_load_helper.h"
 
 namespace Proj_Pvlo::Level {
@@ -32,7 +32,7 @@ void SceneEffects::Load(const std::vector<int>& effectIds, std::function<void()>
     if (--*missing == 0 && loaded) loaded();
   };
   for (const int id : effectIds) {
-    const EffectConfig* const row = ConfigMgr::Instance().dicEffect.Find(id);
+    const EffectConfig* const row = SystemTables::Instance().dicEffect.Find(id);
     if (!row) {
       GameFrame::CLog::Error("不存在该特效 特效id: " + std::to_string(id));
       continue;

@@ -4,7 +4,9 @@
 #include <limits>
 #include <utility>
 
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_play_config.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/audio/notes/tone_key_base.h"
 #include "game/play/touch/judging/touch_level.h"
 #include "game/play/touch/lines/level_messages.h"
@@ -16,7 +18,7 @@ namespace {
 constexpr int kEndlessHP = 99999999;
 
 const SettingConfig& Setting() {
-  return ConfigMgr::Instance().settingConfig;
+  return SystemTables::Instance().settingConfig;
 }
 
 }  // namespace
@@ -158,7 +160,7 @@ void TouchControl::ChangeLevelHP(int value) {
 }
 
 int TouchControl::GetScore(int hitCount, TouchDetectType type) const {
-  const auto& table = ConfigMgr::Instance().dicHit;
+  const auto& table = MusicTables::Instance().dicHit;
   if (table.empty()) return 0;
   auto row = std::find_if(table.begin(), table.end(),
                           [hitCount](const auto& entry) { return entry.second.hitCount >= hitCount; });

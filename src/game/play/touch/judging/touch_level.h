@@ -2,6 +2,7 @@
 
 #include "engine/base/handle.h"
 #include "framework/core/data/ordered_map.h"
+#include "game/config/tables/music_play_config.h"
 #include "game/config/tables/music_tables.h"
 
 namespace engine {

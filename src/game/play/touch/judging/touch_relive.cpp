@@ -4,8 +4,10 @@
 #include <string>
 #include <utility>
 
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/note_rows.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/notes/tone_key_base.h"
 #include "game/play/touch/judging/touch_control.h"
@@ -24,14 +26,10 @@ using KRMSDK::ReportManager;
 using Player::PlayerControl;
 namespace Records = KRMSDK::NewReport::JsonProperties;
 
-const ConfigMgr& Tables() {
-  return ConfigMgr::Instance();
-}
-
 }  // namespace
 
 int TouchControl::GetReliveGoldCost() const {
-  const SettingConfig& setting = Tables().settingConfig;
+  const SettingConfig& setting = SystemTables::Instance().settingConfig;
   double cost = setting.Relive_Gold_BaseCost;
   for (int death = 1; death < levelDataPlaying_.ReliveCount && cost < setting.Relive_Gold_MaxCost; ++death)
     cost *= 2;
@@ -44,11 +42,11 @@ bool TouchControl::LevelRelive(ReliveType reliveType) {
   int price = 0;
   if (reliveType == ReliveType::Gold) currency = ItemGetType::Gold_Count, price = GetReliveGoldCost();
   if (reliveType == ReliveType::Stone)
-    currency = ItemGetType::Stone_Count, price = Tables().settingConfig.Relive_Stone;
+    currency = ItemGetType::Stone_Count, price = SystemTables::Instance().settingConfig.Relive_Stone;
   if (!PlayerControl::I().Pay(currency, price, {.level = levelDataPlaying_.LevelId})) return false;
 
   isOutOfHealth_ = false;
-  levelHP_ = Tables().settingConfig.AllMusic_HP;
+  levelHP_ = SystemTables::Instance().settingConfig.AllMusic_HP;
   level_->LevelPlayPause(true, false);
   Msg::MainUI_InitLevelInfo.Send();
   if (isSongOver_) PlanSuccess();
@@ -64,7 +62,7 @@ bool TouchControl::LevelRelive(ReliveType reliveType) {
 
 bool TouchControl::PurchaseLevelProduct(int productId, int productCount) {
   if (purchaseLevelProducts.Remove(productId)) return false;
-  const GameProductConfig* const product = Tables().dicGameProduct.Find(productId);
+  const GameProductConfig* const product = ItemTables::Instance().dicGameProduct.Find(productId);
   if (!product) return false;
   auto chosen = purchaseLevelProducts;
   chosen.Add(productId, productCount);
@@ -82,7 +80,7 @@ void TouchControl::SettleLevelItem() {
 
 void TouchControl::BuyLevelItem(int productId) {
   if (LevelItems.ContainsKey(productId)) return;  // once for each run
-  const GameProductConfig* const row = Tables().dicGameProduct.Find(productId);
+  const GameProductConfig* const row = ItemTables::Instance().dicGameProduct.Find(productId);
   const auto product = row ? ItemConst::GetProduct(*row, 1) : nullptr;
   auto item = product ? std::dynamic_pointer_cast<LevelItemBase>(product->GameItem) : nullptr;
   if (!item || !product->CheckBuy()) return;
@@ -92,7 +90,7 @@ void TouchControl::BuyLevelItem(int productId) {
 
 void TouchControl::ChangeLevelPlayRate(bool isUp) {
   using Audio::AudioConst;
-  const auto& rates = Tables().dicPlayRate;
+  const auto& rates = MusicTables::Instance().dicPlayRate;
   if (rates.empty()) return;
   auto row = std::find_if(rates.begin(), rates.end(), [](const auto& entry) {
     return entry.second.blockRate == AudioConst::LevelPlayRate();
@@ -109,7 +107,7 @@ int TouchControl::FullScore() {
   int hits = 0;
   for (const auto& [id, row] : level_->NowLevelMusicInfo()) hits += Proj_Pvlo::HitCount(row);
   int full = 0, previous = 0;
-  for (const auto& [id, row] : Tables().dicHit) {
+  for (const auto& [id, row] : MusicTables::Instance().dicHit) {
     const int upTo = std::min(row.hitCount, hits);
     full += row.perfectScore * std::max(upTo - previous, 0);
     previous = std::max(previous, upTo);
@@ -119,7 +117,7 @@ int TouchControl::FullScore() {
 }
 
 const SettleScoreConfig& TouchControl::GetLevelScoreSettleConfig(int score) {
-  const auto& grades = Tables().dicSettleScore;
+  const auto& grades = MusicTables::Instance().dicSettleScore;
   const auto& lowest = std::prev(grades.end())->second;
   const int full = FullScore();
   if (full <= 0) return lowest;

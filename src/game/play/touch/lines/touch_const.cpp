@@ -1,7 +1,8 @@
 #include "game/play/touch/lines/touch_const.h"
 
 #include "engine/prefs/prefs.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 
 namespace Proj_Pvlo::Touch {
 
@@ -32,9 +33,8 @@ void TouchConst::SetDetectAdaptTime(int value) {
 }
 
 void TouchConst::InitTouchDetectLine(int adaptTime) {
-  const ConfigMgr& tables = ConfigMgr::Instance();
-  const auto* mode = tables.dicGameMode.Find(static_cast<int>(GameDefine::PlayMode()));
-  const Times times = mode ? TimesOf(*mode) : TimesOf(tables.settingConfig);
+  const auto* mode = MusicTables::Instance().dicGameMode.Find(static_cast<int>(GameDefine::PlayMode()));
+  const Times times = mode ? TimesOf(*mode) : TimesOf(SystemTables::Instance().settingConfig);
   const double perMs = Audio::AudioConst::ToneBlockDropPosZ / Audio::AudioConst::ToneBlockDropTime;
   PerfectLine = perMs * -adaptTime;
   // One product each, as notes work out their places: a touch on the very edge is judged as the tables say.

@@ -3,7 +3,7 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_play_config.h"
 #include "game/config/tables/note_rows.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
@@ -51,7 +51,7 @@ struct NoteKinds {
 std::vector<const GameProductConfig*> GetLevelItemConfigs(int levelId) {
   std::vector<const GameProductConfig*> offers;
   const NoteKinds kinds(levelId);
-  const auto& tables = ConfigMgr::Instance();
+  const auto& tables = ItemTables::Instance();
   for (const auto& [id, product] : tables.dicGameProduct) {
     if (product.storeType != static_cast<int>(StoreType::LevelItemStore)) continue;
     const GameItemConfig* const item = tables.GetItemConfigById(product.itemId);
@@ -67,7 +67,7 @@ void FunItem::Awake() {
 void FunItem::SetData(const GameProductConfig& config) {
   LevelProductConfig = &config;
   GameFrame::UIExtension::SetSprite(imgIcon.Get(), config.icon, "PublicIcon");
-  const GameItemConfig* item = ConfigMgr::Instance().GetItemConfigById(config.itemId);
+  const GameItemConfig* item = ItemTables::Instance().GetItemConfigById(config.itemId);
   const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
   textDetail->SetText(lang->GetFormat(config.name, item ? lang->Get(item->name) : "", config.itemCount));
   textNuyPrice->SetText(config.price);

@@ -6,7 +6,7 @@
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
@@ -53,7 +53,7 @@ void GetCurrencyUI::Refresh() {
     ShowCurrency(btnAdStone, ItemConst::lang_stone(), ItemConst::icon_stone());
   } else if (storeType == StoreType::EnergyStore) {
     lackProductId = ItemConst::ProductId_EnergyByAD();
-    const GameItemConfig* energy = ConfigMgr::Instance().GetItemConfigById(ItemConst::ItemId_Energy());
+    const GameItemConfig* energy = ItemTables::Instance().GetItemConfigById(ItemConst::ItemId_Energy());
     ShowCurrency(btnAdEnergy, ItemConst::lang_energy(), energy ? energy->icon : "");
   }
 }
@@ -70,7 +70,7 @@ void GetCurrencyUI::ShowCurrency(VideoButton& button, const std::string& name, c
 }
 
 void GetCurrencyUI::GetCurrencyUI_RefreshStoneAdLimit() {
-  const GameProductConfig* product = ConfigMgr::Instance().dicGameProduct.Find(lackProductId);
+  const GameProductConfig* product = ItemTables::Instance().dicGameProduct.Find(lackProductId);
   // The buttons hide themselves where no videos are offered.
   const bool hasVideo = btnAdGold.Object()->ActiveSelf() || btnAdStone.Object()->ActiveSelf() ||
                         btnAdEnergy.Object()->ActiveSelf();
@@ -82,7 +82,7 @@ void GetCurrencyUI::GetCurrencyUI_RefreshStoneAdLimit() {
 }
 
 void GetCurrencyUI::ADGetCurrency(int productId) {
-  const GameProductConfig* config = ConfigMgr::Instance().dicGameProduct.Find(productId);
+  const GameProductConfig* config = ItemTables::Instance().dicGameProduct.Find(productId);
   const auto product = config ? ItemConst::GetProduct(*config, 1) : nullptr;
   if (product) product->BuyAndUse();
 }

@@ -4,7 +4,7 @@
 
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/ui/ui_extension.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/touch/judging/touch_control.h"
 
@@ -12,8 +12,8 @@ namespace Proj_Pvlo::UI {
 
 void LevelUseItem::SetData(int productId) {
   productId_ = productId;
-  const GameProductConfig* product = ConfigMgr::Instance().dicGameProduct.Find(productId);
-  const GameItemConfig* item = product ? ConfigMgr::Instance().GetItemConfigById(product->itemId) : nullptr;
+  const GameProductConfig* product = ItemTables::Instance().dicGameProduct.Find(productId);
+  const GameItemConfig* item = product ? ItemTables::Instance().GetItemConfigById(product->itemId) : nullptr;
   if (item) GameFrame::UIExtension::SetSprite(imgLevelItemIcon.Get(), item->icon, "PublicIcon");
   Refresh();
 }

@@ -10,7 +10,8 @@
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/system_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/level/control/level_control.h"
@@ -99,7 +100,7 @@ void MainUI::ShowModeParts() {
 }
 
 void MainUI::ShowLevelName() {
-  const auto& tables = ConfigMgr::Instance();
+  const auto& tables = MusicTables::Instance();
   const LevelConfig* level = tables.dicLevel.Find(TouchControl::I().LevelDataPlaying().LevelId);
   const MusicConfig* music = level ? tables.dicMusic.Find(level->levelMusicId) : nullptr;
   if (!music) return;
@@ -119,7 +120,8 @@ void MainUI::RefreshLevelInfo() {
   SetNumber(textMissCount.Get(), run.MissCount);
   SetNumber(textScore.Get(), run.BestScore);
   // Health that can't be lost is far above the usual one.
-  const float health = static_cast<float>(touch.LevelHP()) / ConfigMgr::Instance().settingConfig.AllMusic_HP;
+  const float health =
+      static_cast<float>(touch.LevelHP()) / SystemTables::Instance().settingConfig.AllMusic_HP;
   textHP->fill = std::clamp(health, 0.f, 1.f);
   textHP->SetColor(health < kLowHealth ? kFading : kHealthy);
 }

@@ -4,7 +4,7 @@
 
 #include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/system_tables.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
 #include "game/play/touch/judging/touch_control.h"
@@ -25,7 +25,7 @@ void FadeIn(engine::CanvasGroup* group, float seconds) {
 }
 
 int StonePrice() {
-  return ConfigMgr::Instance().settingConfig.Relive_Stone;
+  return SystemTables::Instance().settingConfig.Relive_Stone;
 }
 
 }  // namespace

@@ -1,15 +1,15 @@
 #include "game/ui/mainmenu/result/played_level.h"
 
 #include "framework/lang/lang_module.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/level/control/level_control.h"
 
 namespace Proj_Pvlo::UI {
 
 PlayedLevel::PlayedLevel()
-    : level(ConfigMgr::Instance().dicLevel[Level::LevelControl::I().LevelId]),
-      music(ConfigMgr::Instance().dicMusic[level.levelMusicId]) {}
+    : level(MusicTables::Instance().dicLevel[Level::LevelControl::I().LevelId]),
+      music(MusicTables::Instance().dicMusic[level.levelMusicId]) {}
 
 std::string PlayedLevel::Title() const {
   return GameFrame::Lang{music.title}.Value();

@@ -10,7 +10,7 @@
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"

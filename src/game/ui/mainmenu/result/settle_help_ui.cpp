@@ -8,8 +8,8 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/text.h"
 #include "framework/lang/lang_module.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 
 namespace Proj_Pvlo::UI {
@@ -27,12 +27,12 @@ void SettleHelpUI::ShowShares() {
   std::vector<engine::Text*> shares;
   objGradeShares->CollectBelow(shares);
   auto share = shares.begin();
-  for (const auto& [id, grade] : ConfigMgr::Instance().dicSettleScore)
+  for (const auto& [id, grade] : MusicTables::Instance().dicSettleScore)
     if (share != shares.end()) (*share++)->SetText(Text::Format("{0}%", grade.scorePercent));
 }
 
 void SettleHelpUI::ShowScores() {
-  const auto& hits = ConfigMgr::Instance().dicHit;
+  const auto& hits = MusicTables::Instance().dicHit;
   const HitConfig &first = hits.begin()->second, &longest = std::prev(hits.end())->second;
   textPerfectScore->SetText(std::to_string(first.perfectScore));
   textGreatScore->SetText(std::to_string(first.greatScore));

@@ -5,7 +5,7 @@
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
@@ -29,7 +29,7 @@ namespace {
 constexpr size_t kGold = 3, kStone = 4, kVideo = 5;
 
 int LockParam(int musicId, size_t way) {
-  const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId);
+  const MusicConfig* song = MusicTables::Instance().dicMusic.Find(musicId);
   return song && way < song->lockParams.size() ? song->lockParams[way] : 0;
 }
 
@@ -38,7 +38,7 @@ std::string WayText(size_t way, int param) {
   if (way >= kGold) return std::to_string(param);
   const std::string key = "MusicUnlock.t" + std::to_string(way);
   if (way > 0) return lang->GetFormat(key, param);
-  const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(param);
+  const MusicConfig* song = MusicTables::Instance().dicMusic.Find(param);
   return lang->GetFormat(key, song ? lang->Get(song->title) : "");
 }
 
@@ -48,7 +48,7 @@ void MusicInfoUI::SelectMusic(int musicId) {
   selectMusicId_ = musicId;
   songs_.ForEachShown([musicId](MusicInfoItem& row) { row.IsSelect(row.MusicId() == musicId); });
   InitMusicInfo(musicId);
-  const bool canPlay = PlayerConst::CheckMusicCanPlay(ConfigMgr::Instance().dicMusic.At(musicId));
+  const bool canPlay = PlayerConst::CheckMusicCanPlay(MusicTables::Instance().dicMusic.At(musicId));
   objMusicLockInfo->SetActive(!canPlay);
   objMusicLevel->SetActive(canPlay);
   if (canPlay)
@@ -58,7 +58,7 @@ void MusicInfoUI::SelectMusic(int musicId) {
 }
 
 void MusicInfoUI::InitMusicInfo(int musicId) {
-  const MusicConfig& song = ConfigMgr::Instance().dicMusic.At(musicId);
+  const MusicConfig& song = MusicTables::Instance().dicMusic.At(musicId);
   textMusicTitle->SetKey(song.title);
   textMusicAuthor->SetKey(song.author);
   cover_.Show(musicId, imgMusicIcon.Get());
@@ -75,7 +75,7 @@ void MusicInfoUI::InitMusicCollection() {
 }
 
 void MusicInfoUI::InitMusicLevelInfo(int musicId) {
-  const ConfigMgr& config = ConfigMgr::Instance();
+  const auto& config = MusicTables::Instance();
   if (musicInfoLevelItems.empty()) {
     for (const auto& [difficult, row] : config.dicPlayDifficult) {
       auto item = MakeItem<MusicInfoUI_LevelItem>(levelPattern_.Get(), objLevelList.Get());
@@ -132,7 +132,7 @@ void MusicInfoUI::BindUnlockWays() {
 
 void MusicInfoUI::UnlockForPrice(size_t lockParam) {
   const int musicId = selectMusicId_, price = LockParam(musicId, lockParam);
-  const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId);
+  const MusicConfig* song = MusicTables::Instance().dicMusic.Find(musicId);
   // A second tap finds the song open.
   if (price <= 0 || !song || PlayerConst::CheckMusicCanPlay(*song)) return;
   const ItemGetType currency = lockParam == kGold ? ItemGetType::Gold_Count : ItemGetType::Stone_Count;

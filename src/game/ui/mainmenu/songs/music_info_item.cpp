@@ -4,7 +4,7 @@
 
 #include "framework/audio/ui_audio_manager.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/media/shipped_files.h"
@@ -22,7 +22,7 @@ using Audio::AudioControl;
 namespace {
 
 const MusicConfig& Song(int musicId) {
-  return ConfigMgr::Instance().dicMusic.At(musicId);
+  return MusicTables::Instance().dicMusic.At(musicId);
 }
 
 }  // namespace
@@ -69,7 +69,7 @@ void MusicInfoItem::Refresh() {
 void MusicInfoItem::ShowFinishedLevels() {
   for (const auto& mark : objLevelSettle->Children()) mark->SetActive(false);
   for (const auto& record : Data<Player::PlayerManager>().GetMusicLevelUserDatas(musicId_)) {
-    const LevelConfig* level = ConfigMgr::Instance().dicLevel.Find(record.LevelId);
+    const LevelConfig* level = MusicTables::Instance().dicLevel.Find(record.LevelId);
     engine::SceneObject* mark = level ? objLevelSettle->Child(level->difficultId - 1) : nullptr;
     if (!mark) continue;
     mark->SetActive(true);

@@ -5,7 +5,6 @@
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/player/player_control.h"
 #include "game/ui/common/level_looks.h"
@@ -25,7 +24,7 @@ void MusicInfoUI_LevelItem::Awake() {
 
 // The difficulty before always opens a level, whatever its grade.
 void MusicInfoUI_LevelItem::TellHowToUnlock() {
-  const auto& config = ConfigMgr::Instance();
+  const auto& config = MusicTables::Instance();
   const Proj_Pvlo::LevelConfig* level = config.dicLevel.Find(levelId_);
   const PlayDifficultConfig* easier = level ? config.dicPlayDifficult.Find(level->difficultId - 1) : nullptr;
   if (!easier) return;

@@ -4,7 +4,7 @@
 #include "engine/routine/patience.h"
 #include "engine/scene/scene_object.h"
 #include "game/config/shared/level_const.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
@@ -16,7 +16,7 @@ namespace Proj_Pvlo::UI {
 
 void MusicInfoUI::InitMusicList() {
   songs_.InitRendererList(scvMusicList.Get());
-  for (const auto& [id, row] : ConfigMgr::Instance().dicMusicTag)
+  for (const auto& [id, row] : MusicTables::Instance().dicMusicTag)
     if (row.isShowTag && row.belongTagId == 0)
       MusicTypeTags.Add(id, std::make_shared<MusicTypeTagUI>(*this, id));
   if (!MusicTypeTags.empty()) SelectTag1(MusicTypeTags.begin()->first);
@@ -100,7 +100,7 @@ engine::Routine MusicInfoUI::ShowAmongAll(MusicInfoUI* self, int musicId) {
   const auto song = std::find_if(songs.begin(), songs.end(),
                                  [musicId](const MusicConfig* one) { return one->id == musicId; });
   if (song != songs.end()) self->scvMusicList->ScrollTo(static_cast<int>(song - songs.begin()) + 1, 0);
-  if (ConfigMgr::Instance().dicMusic.ContainsKey(musicId)) self->SelectMusic(musicId);
+  if (MusicTables::Instance().dicMusic.ContainsKey(musicId)) self->SelectMusic(musicId);
 }
 
 }  // namespace Proj_Pvlo::UI

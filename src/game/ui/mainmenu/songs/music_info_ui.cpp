@@ -5,7 +5,8 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
@@ -101,7 +102,7 @@ void MusicInfoUI::PlayMusicCustom(int musicId) {
 }
 
 void MusicInfoUI::SelectMusicLevel(int levelId) {
-  const LevelConfig* level = ConfigMgr::Instance().dicLevel.Find(levelId);
+  const LevelConfig* level = MusicTables::Instance().dicLevel.Find(levelId);
   if (!level) return;
   GameDefine::PlayFun = GamePlayFun::SelectLevel;
   GameDefine::SetPlayMode(static_cast<GamePlayMode>(level->playMode));
@@ -121,7 +122,7 @@ void MusicInfoUI::Subscribe_AdvanceVerUI_RefreshSubInfo() {
 
 void MusicInfoUI::UserInfo_RefreshUserInfo() {
   const auto& user = Data<UserInfo::UserInfoManager>().userInfoData;
-  const auto& config = ConfigMgr::Instance();
+  const auto& config = ItemTables::Instance();
   if (const auto* icon = config.dicUserIcon.Find(user.useIconId))
     GameFrame::UIExtension::SetSprite(imgUserIcon.Get(), icon->UserIcon, "PublicIcon");
   if (const auto* frame = config.dicUserIconFrame.Find(user.useIconFrameId))

@@ -7,7 +7,6 @@
 #include "engine/tween/tween.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/progress/account/player_messages.h"
@@ -44,7 +43,7 @@ void GameModeItem::Awake() {
 
 void GameModeItem::SetData(int playModeId) {
   gameModeId_ = playModeId;
-  const GameModeConfig& row = ConfigMgr::Instance().dicGameMode.At(playModeId);
+  const GameModeConfig& row = MusicTables::Instance().dicGameMode.At(playModeId);
   textModeName->SetKey(row.name);
   UIExtension::SetSprite(imgModeIcon.Get(), row.icon, "PublicIcon");
   gameObject()->SetActive(true);
@@ -70,7 +69,7 @@ void MusicGameModeDifficultItem::Awake() {
 void MusicGameModeDifficultItem::SetData(const Proj_Pvlo::LevelConfig& levelConfig) {
   levelId_ = levelConfig.id;
   textDifficultName->SetText(DifficultName(levelConfig));
-  const PlayDifficultConfig& difficult = ConfigMgr::Instance().dicPlayDifficult.At(levelConfig.difficultId);
+  const PlayDifficultConfig& difficult = MusicTables::Instance().dicPlayDifficult.At(levelConfig.difficultId);
   UIExtension::SetSprite(imgDiffcultIcon.Get(), difficult.titleSprite, "PublicBG");
   const bool isFinished = ShowBestGrade(levelId_, imgScore.Get()) != nullptr;
   imgScore->Object()->Parent()->SetActive(isFinished);
@@ -87,7 +86,7 @@ void MusicModeUI::Awake() {
     Data<Player::PlayerManager>().CollectMusic(musicId_);
     ShowCollection();
   });
-  if (const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId_))
+  if (const MusicConfig* song = MusicTables::Instance().dicMusic.Find(musicId_))
     textMusicName->SetKey(song->title);
   ShowCollection();
   InitGameModes();
@@ -104,7 +103,7 @@ void MusicModeUI::ShowCollection() {
 }
 
 void MusicModeUI::InitGameModes() {
-  const ConfigMgr& config = ConfigMgr::Instance();
+  const auto& config = MusicTables::Instance();
   std::vector<const GameModeConfig*> modes;
   for (const auto& [id, level] : config.dicLevel) {
     if (level.levelMusicId != musicId_) continue;

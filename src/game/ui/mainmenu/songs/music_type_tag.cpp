@@ -8,8 +8,8 @@
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
@@ -36,7 +36,7 @@ void MusicTypeTag1Item::Awake() {
 
 void MusicTypeTag1Item::SetData(int tagId) {
   tagId_ = tagId;
-  textTag1Name->SetKey(ConfigMgr::Instance().dicMusicTag.At(tagId).name);
+  textTag1Name->SetKey(MusicTables::Instance().dicMusicTag.At(tagId).name);
   GameFrame::UIExtension::SetSprite(imgIcon.Get(), "tag_" + std::to_string(tagId), "PublicIcon");
   const bool isShown = tagId != static_cast<int>(Level::MusicTag::FreeTime) ||
                        !Data<Level::LevelManager>().GetNowFreeMusicIds().empty();
@@ -57,7 +57,7 @@ void MusicTypeTag2Item::Awake() {
 
 void MusicTypeTag2Item::SetData(int tag2Id, bool isLast) {
   tagId_ = tag2Id;
-  textTag2Name->SetKey(ConfigMgr::Instance().dicMusicTag.At(tag2Id).name);
+  textTag2Name->SetKey(MusicTables::Instance().dicMusicTag.At(tag2Id).name);
   GameFrame::UIExtension::SetSprite(imgShow.Get(), isLast ? "erjiqieye_1" : "erjiqieye_2", "PublicBG");
   gameObject()->SetActive(true);
 }
@@ -77,7 +77,7 @@ MusicTypeTagUI::MusicTypeTagUI(MusicInfoUI& screen, int tag1)
 void MusicTypeTagUI::InitTag2() {
   if (std::exchange(hasPanel_, true)) return;
   std::vector<int> ids;
-  for (const auto& [id, row] : ConfigMgr::Instance().dicMusicTag)
+  for (const auto& [id, row] : MusicTables::Instance().dicMusicTag)
     if (row.isShowTag && row.belongTagId == tagId_) ids.push_back(id);
   if (ids.empty()) return;
   panel_ = SceneObject::Clone(screen_.objMusicTag2Pat(), screen_.TagColumn());

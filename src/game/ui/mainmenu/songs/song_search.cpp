@@ -5,14 +5,14 @@
 
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
-#include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_tables.h"
 
 namespace Proj_Pvlo::UI {
 
 SongList SearchSongs(const SongList& songs, const std::string& text,
                      const std::function<std::vector<int>(int musicId)>& tagsOf) {
   const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
-  const auto& tags = ConfigMgr::Instance().dicMusicTag;
+  const auto& tags = MusicTables::Instance().dicMusicTag;
   SongList found;
   const auto add = [&](const auto& matches) {
     for (const MusicConfig* song : songs)

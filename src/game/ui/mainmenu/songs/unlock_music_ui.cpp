@@ -3,8 +3,8 @@
 #include "engine/scene/scene_object.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
@@ -20,7 +20,7 @@ void UnlockMusicUI::Awake() {
 }
 
 void UnlockMusicUI::Refresh() {
-  const MusicConfig* song = ConfigMgr::Instance().dicMusic.Find(musicId);
+  const MusicConfig* song = MusicTables::Instance().dicMusic.Find(musicId);
   if (!song) return;
   textMusicTitle->SetKey(song->title);
   textMusicAuthor->SetKey(song->author);

@@ -10,8 +10,8 @@
 #include "framework/core/storage/global_data.h"
 #include "framework/core/text/text.h"
 #include "framework/lang/lang_module.h"
-#include "game/config/tables/config_mgr.h"
 #include "game/config/tables/game_define.h"
+#include "game/config/tables/system_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/touch/judging/touch_control.h"
@@ -89,7 +89,7 @@ void SettingUI::BindPlatform() {
 }
 
 void SettingUI::ChangeDetectTime(int way) {
-  const SettingConfig& settings = ConfigMgr::Instance().settingConfig;
+  const SettingConfig& settings = SystemTables::Instance().settingConfig;
   const int time = TouchConst::DetectAdaptTime() + way * settings.DetectAdapte_Spacing;
   const bool isInRange = way > 0 ? time <= settings.DetectAdapte_Top : time >= -settings.DetectAdapte_Floor;
   if (isInRange) TouchConst::SetDetectAdaptTime(time);
