@@ -11,7 +11,6 @@
 
 #include "app/device.h"
 #include "app/options.h"
-#include "app/rooms.h"
 #include "app/script/commands.h"
 #include "app/script/script.h"
 #include "distribution.h"
@@ -68,7 +67,6 @@ struct Game {
     options.width = 1920, options.height = 1080;
     device = std::make_unique<app::Device>(options);
     sdk::ConnectStandIn();
-    app::JoinRooms();
     app::AddCommands();
     Proj_Pvlo::MineGameMain::Instance().Start();
     MeasureFrames();
