@@ -54,11 +54,6 @@ UIModuleHost& UIModule::Host() {
   return host;
 }
 
-OrderedMap<std::string, ScreenRegistry::Factory>& ScreenRegistry::All() {
-  static OrderedMap<std::string, Factory> all;
-  return all;
-}
-
 void UIModule::Initialize() {
   if (isInitialized) {
     if (initCompleteCallback) initCompleteCallback();
@@ -101,12 +96,12 @@ void UIModule::Shutdown() {
 BaseUI* UIModule::Open(const std::string& ns, const std::string& className, UIArgs args) {
   CLog::CodeLog("OpenUI:" + ns + "." + className);
   if (BaseUI* open = GetUI(className)) return open;
-  const auto* make = ScreenRegistry::All().Find(className);
-  if (!make) {
+  auto window = ScreenRegistry::Make(className);
+  if (!window) {
     CLog::Error("There is no screen '" + className + "'.");
     return nullptr;
   }
-  return OpenNew((*make)(), std::move(args));
+  return OpenNew(std::move(window), std::move(args));
 }
 
 BaseUI* UIModule::OpenNew(std::shared_ptr<BaseUI> window, UIArgs args) {

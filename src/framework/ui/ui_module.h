@@ -9,6 +9,7 @@
 #include "engine/routine/routine.h"
 #include "framework/core/data/ordered_map.h"
 #include "framework/core/modules/game_frame_module.h"
+#include "framework/core/modules/registry.h"
 #include "framework/ui/base_ui.h"
 
 namespace GameFrame {
@@ -96,16 +97,7 @@ class UIModule : public GameFrameModule {
   OrderedMap<std::string, std::shared_ptr<BaseUI>> uiList_;
 };
 
-// Screens by class name.
-class ScreenRegistry {
- public:
-  using Factory = std::shared_ptr<BaseUI> (*)();
-  template <class... Screens>
-  static void Add() {
-    ((All()[Screens::kName] = [] { return std::static_pointer_cast<BaseUI>(std::make_shared<Screens>()); }),
-     ...);
-  }
-  static OrderedMap<std::string, Factory>& All();
-};
+// By class name.
+using ScreenRegistry = Registry<std::string, BaseUI>;
 
 }  // namespace GameFrame

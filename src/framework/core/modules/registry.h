@@ -12,26 +12,30 @@ namespace GameFrame {
 //
 //   using PlayModeRegistry = GameFrame::Registry<GamePlayMode, PlayModeBase>;
 //   PlayModeRegistry::Add<Mode_LevelPlay>(GamePlayMode::LevelPlay);
-template <class Kind, class Base>
+//
+// Args are those of the constructors.
+template <class Kind, class Base, class... Args>
 class Registry {
  public:
-  using Factory = std::function<std::shared_ptr<Base>()>;
+  using Maker = std::function<std::shared_ptr<Base>(Args...)>;
 
   template <class T>
   static void Add(const Kind& kind) {
-    Add(kind, [] { return std::make_shared<T>(); });
+    Add(kind, [](Args... args) { return std::make_shared<T>(std::forward<Args>(args)...); });
   }
   // The last one added counts.
-  static void Add(const Kind& kind, Factory make) { Factories()[kind] = std::move(make); }
-  static std::shared_ptr<Base> Make(const Kind& kind) {  // none when nobody has added the kind
-    const auto found = Factories().find(kind);
-    return found == Factories().end() ? nullptr : found->second();
+  static void Add(const Kind& kind, Maker make) { Makers()[kind] = std::move(make); }
+  static bool Has(const Kind& kind) { return Makers().contains(kind); }
+  // None when nobody has added the kind.
+  static std::shared_ptr<Base> Make(const Kind& kind, Args... args) {
+    const auto maker = Makers().find(kind);
+    return maker == Makers().end() ? nullptr : maker->second(std::forward<Args>(args)...);
   }
 
  private:
-  static std::map<Kind, Factory>& Factories() {
-    static std::map<Kind, Factory> factories;
-    return factories;
+  static std::map<Kind, Maker>& Makers() {
+    static std::map<Kind, Maker> makers;
+    return makers;
   }
 };
 

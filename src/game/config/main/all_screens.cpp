@@ -20,28 +20,26 @@
 
 namespace Proj_Pvlo {
 
-void RegisterScreens() {
-  using Registry = GameFrame::ScreenRegistry;
-  // Over all others
-  Registry::Add<UI::LoadingUI, UI::TipUI, UI::Top_UserInfoUI>();
-  // Title
-  Registry::Add<UI::HomeUI, UI::SettingUI>();
-  // Songs
-  Registry::Add<UI::MusicInfoUI, UI::MusicModeUI, UI::UnlockMusicUI>();
-  // A level
-  Registry::Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
-  // Its result
-  Registry::Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
+namespace {
+
+template <class... Screens>
+void Add() {
+  (GameFrame::ScreenRegistry::Add<Screens>(Screens::kName), ...);
 }
 
-const std::set<std::string>& ScreensToCome() {
-  static const std::set<std::string> names{
-      "GameEnterUI",    "GameFunUI",         "GameRewardUI",     "PopupRewardUI",
-      "PublicRewardUI", "OfflineUI",         "Settle_OfflineUI", "GameOver_OfflineUI",
-      "Skin_SceneUI",   "UnlockSkinSceneUI", "Store_Ver1_3_UI",  "Subscribe_AdvanceVerUI",
-      "UserInfoUI",
-  };
-  return names;
+}  // namespace
+
+void RegisterScreens() {
+  // Over all others
+  Add<UI::LoadingUI, UI::TipUI, UI::Top_UserInfoUI>();
+  // Title
+  Add<UI::HomeUI, UI::SettingUI>();
+  // Songs
+  Add<UI::MusicInfoUI, UI::MusicModeUI, UI::UnlockMusicUI>();
+  // A level
+  Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
+  // Its result
+  Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
 }
 
 }  // namespace Proj_Pvlo

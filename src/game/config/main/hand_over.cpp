@@ -4,7 +4,9 @@
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/effects/effect_module.h"
+#include "framework/ui/ui_object.h"
 #include "game/config/tables/system_tables.h"
+#include "game/config/tables/ui_ids.h"
 #include "sdk/ads/video_btn.h"
 #include "sdk/core/krm_sdk_manager.h"
 #include "sdk/core/sdk_tool_manager.h"
@@ -39,6 +41,7 @@ void HandOverVideoButtons() {
 }
 
 void HandOverSounds() {
+  static_assert(GameFrame::AudioDefine::click == GameFrame::kTapSound);
   LendShortSoundPlayer();
   std::vector<AudioConfig> sounds;
   for (const auto& [id, sound] : SystemTables::Instance().dicAudio) sounds.push_back(sound);

@@ -1,8 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <set>
-#include <string>
 #include <vector>
 
 #include "framework/core/modules/control.h"
@@ -19,7 +17,5 @@ void RegisterPlayerData();
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls();
 // All screens, by their names.
 void RegisterScreens();
-// Those that code opens already but that are still to be built: the player is told so.
-const std::set<std::string>& ScreensToCome();
 
 }  // namespace Proj_Pvlo

@@ -49,7 +49,7 @@ bool IsOpen(const std::string& name) {
 }
 
 bool Exists(const std::string& name) {
-  return GameFrame::ScreenRegistry::All().ContainsKey(name);
+  return GameFrame::ScreenRegistry::Has(name);
 }
 
 void OpenGetCurrency(StoreType store) {
@@ -60,7 +60,7 @@ bool OpenStore(StoreType page) {
   return Open("Store_Ver1_3_UI", {page});
 }
 
-void ShowHall(bool isShown) {
+void ShowUIRootBG(bool isShown) {
   const auto* root = Windows().UIRoot();
   if (engine::SceneObject* const hall = root ? root->Child("imgRoot") : nullptr) hall->SetActive(isShown);
 }

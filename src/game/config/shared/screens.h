@@ -36,7 +36,7 @@ void OpenGetCurrency(StoreType store);
 // The store, on one of its pages.
 bool OpenStore(StoreType page);
 // The hall behind all screens; levels are played without it.
-void ShowHall(bool isShown);
+void ShowUIRootBG(bool isShown);
 // By their language keys: a line that goes by itself, and a text that waits for the player.
 void Tell(const std::string& languageKey);
 void ShowTip(const std::string& languageKey);

@@ -21,7 +21,8 @@ using GameFrame::kGeneralVideo;
 void CheckSystem(const ConfigMgr& tables, Faults& faults) {
   Row{faults, "AudioConfig", 101}.Need(tables.dicAudio.ContainsKey(101), "id",
                                        "the music of the menu is missing");
-  for (const int id : {1001, 1101, 1102, 1601})
+  using enum GameFrame::UiEffect;
+  for (const int id : {int(HomeLamp), int(HomeMotes), int(LoadingLamp), int(LoadingMotes)})
     Row{faults, "EffectConfig", id}.Need(tables.dicEffect.ContainsKey(id), "id",
                                          "the start waits for this effect");
   const int platform = static_cast<int>(GameFrame::AppSetting::EPlatformType);

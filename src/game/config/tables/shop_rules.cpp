@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "game/config/tables/game_define.h"
 #include "game/config/tables/item_tables.h"
 #include "game/config/tables/system_tables.h"
 #include "game/config/tables/table_rules.h"
@@ -26,24 +27,24 @@ void CheckItems(const ItemTables& tables, Faults& faults) {
         count == 1, "itemType",
         "there must be one item of the kind " + std::to_string(funType) + "/" + std::to_string(itemType));
   };
-  for (int currency = 0; currency < 5; ++currency) needOne(0, currency);
-  needOne(3, 0);
+  for (int currency = 0; currency < 5; ++currency) needOne(ItemKind::Currency, currency);
+  needOne(ItemKind::Subscription, 0);
   for (const auto& [id, item] : tables.dicGameItem)
-    if (item.funType == 0 || item.funType == 3)
+    if (item.funType == ItemKind::Currency || item.funType == ItemKind::Subscription)
       Row{faults, "GameItemConfig", id}.Need(item.isSave, "isSave", "it would be lost at every start");
   for (const auto& [id, reward] : tables.dicGameReward) {
     const Row row{faults, "GameRewardConfig", id};
     row.Need(reward.weight > 0, "weight", "it must be above 0");
     row.Need(reward.itemCountMin <= reward.itemCountMax, "itemCountMin", "it lies above itemCountMax");
     const GameItemConfig* const item = tables.dicGameItem.Find(reward.itemId);
-    row.Need(item && item->funType == 0, "itemId", "a parcel holds currencies only");
+    row.Need(item && item->funType == ItemKind::Currency, "itemId", "a parcel holds currencies only");
   }
 }
 
 void CheckProduct(const ItemTables& tables, Faults& faults, const GameProductConfig& product) {
   const Row row{faults, "GameProductConfig", product.id};
   const GameItemConfig* const item = tables.dicGameItem.Find(product.itemId);
-  row.Need(item && item->funType <= 3, "itemId", "such an item can't be sold");
+  row.Need(item && item->funType <= ItemKind::Subscription, "itemId", "such an item can't be sold");
   row.Need(!product.price.empty(), "price", "videos cost \"0\"");
   row.Need(product.getType >= 0 && product.getType <= 3, "getType", "there is no such way to pay");
   if (product.getType == 1 || product.getType == 2)
@@ -71,12 +72,13 @@ void CheckProducts(const ItemTables& tables, Faults& faults) {
   for (const auto& [store, currency] : {std::pair(0, 0), std::pair(1, 1), std::pair(4, 2)}) {
     need("gold, stones and energy each need a product for a video",
          [&](const auto& product, const auto& item) {
-           return product.storeType == store && product.getType == 0 && item.funType == 0 &&
+           return product.storeType == store && product.getType == 0 && item.funType == ItemKind::Currency &&
                   item.itemType == currency;
          });
   }
-  need("the subscription needs a product for money",
-       [](const auto& product, const auto& item) { return item.funType == 3 && product.getType == 3; });
+  need("the subscription needs a product for money", [](const auto& product, const auto& item) {
+    return item.funType == ItemKind::Subscription && product.getType == 3;
+  });
   for (const int id : {100500, 100501, 100502})
     Row{faults, "GameProductConfig", id}.Need(products.ContainsKey(id), "id", "the VIP screens need it");
 }
@@ -120,7 +122,8 @@ void CheckShop(const ItemTables& tables, const SettingConfig& setting, Faults& f
   row.Need(setting.UserInfo_NameMax >= 4 && setting.UserInfo_NameMax <= 36, "UserInfo_NameMax",
            "it must lie between 4 and 36");
   const GameItemConfig* const repeated = tables.dicGameItem.Find(setting.RepeatReward_AddItemId);
-  row.Need(repeated && repeated->funType == 0, "RepeatReward_AddItemId", "there is no such currency");
+  row.Need(repeated && repeated->funType == ItemKind::Currency, "RepeatReward_AddItemId",
+           "there is no such currency");
 }
 
 }  // namespace Proj_Pvlo::TableRules

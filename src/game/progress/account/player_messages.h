@@ -11,14 +11,14 @@ namespace Proj_Pvlo::Msg {
 using GameFrame::Message;
 
 inline constexpr Message<> UI_RefreshPlayerCurrency{"UI_RefreshPlayerCurrency"};
-inline constexpr Message<> UI_RefreshStoneAdCount{
-    "UI_RefreshStoneAdCount"};  // purchases left of limited products
+// How many purchases are left of limited products.
+inline constexpr Message<> UI_RefreshStoneAdCount{"UI_RefreshStoneAdCount"};
 inline constexpr Message<int> PlayerExpGained{"PlayerExpGained"};
 
-inline constexpr Message<std::optional<int>> ChapterUI_RefreshLevelMusics{
-    "ChapterUI_RefreshLevelMusics"};  // a tag
-inline constexpr Message<int> ChapterUI_PlayMusicByLevelId{
-    "ChapterUI_PlayMusicByLevelId"};  // a song, 0: none
+// The list of songs shows those of a tag, or the present ones anew.
+inline constexpr Message<std::optional<int>> ChapterUI_RefreshLevelMusics{"ChapterUI_RefreshLevelMusics"};
+// The preview of a song, 0: none.
+inline constexpr Message<int> ChapterUI_PlayMusicByLevelId{"ChapterUI_PlayMusicByLevelId"};
 inline constexpr Message<> Iap_LockAllMusic{"Iap_LockAllMusic"};
 inline constexpr Message<> VIP_Refresh{"VIP_Refresh"};
 inline constexpr Message<> Subscribe_AdvanceVerUI_RefreshSubInfo{"Subscribe_AdvanceVerUI_RefreshSubInfo"};

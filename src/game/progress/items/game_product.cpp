@@ -72,7 +72,7 @@ Player::Reason GameProductBase::Why() const {
 std::shared_ptr<GameProductBase> ItemConst::GetProduct(const GameProductConfig& productConfig,
                                                        int productCount) {
   auto item = FactoryBase(productConfig.itemId).Produce(productConfig.itemCount * productCount);
-  if (!item || item->ItemConfig.funType > 3) return nullptr;
+  if (!item || item->ItemConfig.funType > ItemKind::Subscription) return nullptr;
   if (const auto helper = std::dynamic_pointer_cast<LevelItem>(item)) {
     helper->currency = static_cast<ItemGetType>(productConfig.getType);
     helper->price = PriceOf(productConfig) * productCount;

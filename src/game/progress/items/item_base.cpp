@@ -1,8 +1,7 @@
 #include "game/progress/items/item_base.h"
 
-#include <map>
+#include <iterator>
 #include <string>
-#include <utility>
 
 #include "framework/core/text/clog.h"
 #include "game/progress/player/player_control.h"
@@ -12,12 +11,6 @@ namespace Proj_Pvlo {
 namespace {
 
 using GameFrame::CLog;
-
-template <class Maker>
-std::map<std::pair<int, int>, Maker>& Kinds() {
-  static std::map<std::pair<int, int>, Maker> kinds;
-  return kinds;
-}
 
 // By funType. The last two don't tell.
 constexpr const char* kUnknownType[] = {"没有货币类型 类型id: ",
@@ -41,16 +34,10 @@ FactoryBase::FactoryBase(int itemId) : config_(ItemTables::Instance().dicGameIte
   if (!config_) CLog::Error("无法创建当前道具的id :" + std::to_string(itemId));
 }
 
-void FactoryBase::Add(int funType, int itemType, Maker make) {
-  Kinds<Maker>()[{funType, itemType}] = make;
-}
-
 std::shared_ptr<ItemBase> FactoryBase::Produce(int param) const {
   if (!config_) return nullptr;
   const int funType = config_->funType, itemType = config_->itemType;
-  const auto& kinds = Kinds<Maker>();
-  if (const auto kind = kinds.find({funType, itemType}); kind != kinds.end())
-    return kind->second(*config_, param);
+  if (auto item = ItemRegistry::Make({funType, itemType}, *config_, param)) return item;
   if (funType < 0 || funType >= static_cast<int>(std::size(kUnknownType)))
     CLog::Error("获取道具类型错误, 错误类型: " + std::to_string(funType));
   else if (kUnknownType[funType])

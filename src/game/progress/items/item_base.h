@@ -1,8 +1,10 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 #include <vector>
 
+#include "framework/core/modules/registry.h"
 #include "game/config/tables/item_tables.h"
 #include "game/progress/player/reward_data.h"
 
@@ -25,24 +27,17 @@ class ItemBase {
   const int ItemParam;
 };
 
-// Makes item objects by item id. Each kind of item, the funType and itemType of its row, has a class.
+// The classes of items by the funType and itemType of their rows.
+using ItemRegistry = GameFrame::Registry<std::pair<int, int>, ItemBase, const GameItemConfig&, int>;
+
+// Makes item objects by item id.
 class FactoryBase {
  public:
   explicit FactoryBase(int itemId);
   // None, with an error line, for an unknown item or kind.
   std::shared_ptr<ItemBase> Produce(int param = 0) const;
 
-  template <class Item>
-  static void Add(int funType, int itemType) {
-    Add(funType, itemType, [](const GameItemConfig& config, int param) -> std::shared_ptr<ItemBase> {
-      return std::make_shared<Item>(config, param);
-    });
-  }
-
  private:
-  using Maker = std::shared_ptr<ItemBase> (*)(const GameItemConfig& config, int param);
-  static void Add(int funType, int itemType, Maker make);
-
   const GameItemConfig* config_;
 };
 

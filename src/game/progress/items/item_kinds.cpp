@@ -33,22 +33,19 @@ void GiveProfilePicture(const GameItemConfig& item, int count, const Entries& en
   unlock(item.paramInt, EffectSeconds(item, count));
 }
 
-// The funType of a row.
-enum Kind { kCurrency, kLevelItem, kSystemItem, kPackage = 4, kUserItem };
-
 }  // namespace
 
 void RegisterItemKinds() {
   for (int type = 0; type < 5; ++type) {
-    FactoryBase::Add<ItemBase>(kCurrency, type);
-    FactoryBase::Add<LevelItem>(kLevelItem, type);
+    ItemRegistry::Add<ItemBase>({ItemKind::Currency, type});
+    ItemRegistry::Add<LevelItem>({ItemKind::LevelItem, type});
   }
-  FactoryBase::Add<SystemItem_VIP>(kSystemItem, 0);
-  FactoryBase::Add<PackageItem_AutoOpen>(kPackage, 0);
-  FactoryBase::Add<UserItem_UserIcon>(kUserItem, 0);
-  FactoryBase::Add<UserItem_UserIconFrame>(kUserItem, 1);
-  FactoryBase::Add<UserItem_Music>(kUserItem, 2);
-  FactoryBase::Add<UserItem_SkinScene>(kUserItem, 3);
+  ItemRegistry::Add<SystemItem_VIP>({ItemKind::SystemItem, 0});
+  ItemRegistry::Add<PackageItem_AutoOpen>({ItemKind::Package, 0});
+  ItemRegistry::Add<UserItem_UserIcon>({ItemKind::UserItem, 0});
+  ItemRegistry::Add<UserItem_UserIconFrame>({ItemKind::UserItem, 1});
+  ItemRegistry::Add<UserItem_Music>({ItemKind::UserItem, 2});
+  ItemRegistry::Add<UserItem_SkinScene>({ItemKind::UserItem, 3});
 }
 
 bool LevelItem::TriggerLevelItem() {

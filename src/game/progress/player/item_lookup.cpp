@@ -6,8 +6,6 @@ namespace Proj_Pvlo {
 
 namespace {
 
-enum FunType { kCurrency = 0, kSubscription = 3 };
-
 const ItemTables& Tables() {
   return ItemTables::Instance();
 }
@@ -32,22 +30,22 @@ int ByVideo(StoreType store, int itemId) {
 }  // namespace
 
 int ItemLookup::ItemId_Gold() {
-  return FirstItem(kCurrency, 0);
+  return FirstItem(ItemKind::Currency, 0);
 }
 int ItemLookup::ItemId_Stone() {
-  return FirstItem(kCurrency, 1);
+  return FirstItem(ItemKind::Currency, 1);
 }
 int ItemLookup::ItemId_Energy() {
-  return FirstItem(kCurrency, 2);
+  return FirstItem(ItemKind::Currency, 2);
 }
 int ItemLookup::ItemId_EnergyUp() {
-  return FirstItem(kCurrency, 3);
+  return FirstItem(ItemKind::Currency, 3);
 }
 int ItemLookup::ItemId_Exp() {
-  return FirstItem(kCurrency, 4);
+  return FirstItem(ItemKind::Currency, 4);
 }
 int ItemLookup::Subscribe_AdvanceVer_ItemId() {
-  return FirstItem(kSubscription, 0);
+  return FirstItem(ItemKind::Subscription, 0);
 }
 int ItemLookup::Subscribe_AdvanceVerFree_Id() {
   const auto products = Tables().GetProductConfigsByItemId(Subscribe_AdvanceVer_ItemId());

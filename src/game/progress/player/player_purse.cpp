@@ -16,9 +16,6 @@ namespace {
 
 namespace Records = KRMSDK::NewReport::JsonProperties;
 
-PlayerManager& Store() {
-  return Data<PlayerManager>();
-}
 bool HasAccount() {
   return GameFrame::DataManagerPool::Instance().GetModel<PlayerManager>() != nullptr;
 }
@@ -28,7 +25,7 @@ std::shared_ptr<Record> ItemReport(const GameRewardData& items, const Reason& re
   auto report = KRMSDK::ReportManager::Instance().GetNewReportJsonData<Record>();
   report->item_id = items.itemId;
   report->item_number = items.itemCount;
-  report->item_count = Store().ItemCount(items.itemId);
+  report->item_count = Data<PlayerManager>().ItemCount(items.itemId);
   report->mode_level = reason.level;
   report->activity_name = reason.activity;
   report->activity_mode = reason.mode;
@@ -39,7 +36,7 @@ std::shared_ptr<Record> ItemReport(const GameRewardData& items, const Reason& re
 }  // namespace
 
 bool PlayerControl::CheckItemCount(int itemId, int usedCount) const {
-  const PlayerItemData* const item = Store().playerItemDatas.Find(itemId);
+  const PlayerItemData* const item = Data<PlayerManager>().playerItemDatas.Find(itemId);
   return item && item->itemCount >= usedCount;
 }
 bool PlayerControl::CheckGold(int value) const {
@@ -53,7 +50,7 @@ bool PlayerControl::CheckEnergy(int value) const {
 }
 
 void PlayerControl::AddItemCount(int itemId, int count) {
-  PlayerItemData* const item = Store().playerItemDatas.Find(itemId);
+  PlayerItemData* const item = Data<PlayerManager>().playerItemDatas.Find(itemId);
   if (!item) return GameFrame::CLog::Error("加道具失败, 未找到道具id: " + std::to_string(itemId));
   item->itemCount += count;
   Msg::UI_RefreshPlayerCurrency.Send();

@@ -32,14 +32,6 @@ bool UIControl::ShowGameEnter(GamePlayFun gamePlayFun) {
   return Screens::Open(row->isActivity ? "GameFunUI" : "GameRewardUI", {gamePlayFun});
 }
 
-void UIControl::ShowUIRootBG(bool isShow) {
-  Screens::ShowHall(isShow);
-}
-
-void UIControl::ShowTip(const std::string& detail) {
-  Screens::Open<TipUI>().ShowTip(detail);
-}
-
 void UIControl::ShowItemInfo(const GameRewardData& rewardData, engine::Vec2 pos) {
   Screens::Open<TipUI>().ShowItemInfo(rewardData, pos);
 }
@@ -49,7 +41,7 @@ void UIControl::CloseItemInfo() {
 }
 
 void UIControl::ShowTopUserInfoUI(bool isShow) {
-  ShowUI<Top_UserInfoUI>(isShow);
+  Screens::Show(Top_UserInfoUI::kName, isShow);
 }
 
 bool UIControl::IsIPadScreen() {

@@ -79,7 +79,7 @@ void LevelControl::StartPlayMode(int levelId) {
   if (PlayModeInstance) PlayModeInstance->LevelOver();  // nobody has, when a running level is started anew
   LevelId = levelId;
   Screens::Show("LoadingUI", true);
-  Screens::ShowHall(false);
+  Screens::ShowUIRootBG(false);
   Screens::Show("GameEnterUI", false);
   AudioControl::I().BG_PauseToneMusicCustom();
   AudioControl::I().StopToneMusicCustom();
@@ -113,7 +113,7 @@ void LevelControl::LevelPlayPause(bool isPlay, bool isFirstStart) {
 }
 
 void LevelControl::LevelOver(bool isReport, bool isLevelSuccess) {
-  Screens::ShowHall(true);
+  Screens::ShowUIRootBG(true);
   if (isReport && !GameDefine::Mode().isOffline) ReportOver(isLevelSuccess);
   if (PlayModeInstance) PlayModeInstance->LevelOver();
 }

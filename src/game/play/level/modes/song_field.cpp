@@ -100,11 +100,8 @@ void SongField::ResourceLoadOver() {
   SceneObject* const camera = SceneObject::Find(SkinConst::Skin_Scene_SceneCamera);
   sceneCamera_ = camera ? camera->Get<engine::Camera>() : nullptr;
   if (!sceneCamera_) return FailLoading("The scene has no camera.");
-  const auto& tables = MusicTables::Instance();
-  const engine::Vec2 window = engine::Screen::Size();
-  const int keyArrangeId = tables.GetKeyArrangeId(Config().keyArrangeId, window.x / window.y);
-  const KeyArrangeConfig* const row = tables.dicKeyArrange.Find(keyArrangeId);
-  const std::vector<int> used = UsedPlaces(row);
+  const int keyArrangeId = KeyArrangeId();
+  const std::vector<int> used = UsedPlaces(MusicTables::Instance().dicKeyArrange.Find(keyArrangeId));
   const auto hasKey = [&](const MusicPlayConfig& note) {
     if (note.playType == 0) return true;
     const bool found = std::find(used.begin(), used.end(), note.toneIndex - 1) != used.end();
@@ -116,6 +113,11 @@ void SongField::ResourceLoadOver() {
   InitKeyArrange(keyArrangeId);
 }
 
+int SongField::KeyArrangeId() const {
+  const engine::Vec2 window = engine::Screen::Size();
+  return MusicTables::Instance().GetKeyArrangeId(Config().keyArrangeId, window.x / window.y);
+}
+
 bool SongField::IsPlayable(const MusicPlayConfig& row) const {
   return row.playType >= 0 && row.playType <= 3;
 }
@@ -124,9 +126,7 @@ bool SongField::IsPlayable(const MusicPlayConfig& row) const {
 void SongField::PlaceCamera() {
   const engine::Vec2 window = engine::Screen::Size();
   if (!sceneCamera_ || window == std::exchange(seenSize_, window)) return;
-  const auto& tables = MusicTables::Instance();
-  const KeyArrangeConfig* const row =
-      tables.dicKeyArrange.Find(tables.GetKeyArrangeId(Config().keyArrangeId, window.x / window.y));
+  const KeyArrangeConfig* const row = MusicTables::Instance().dicKeyArrange.Find(KeyArrangeId());
   if (!row) return;
   engine::Camera& camera = *sceneCamera_;
   camera.orthographic = row->projection == 1;

@@ -46,6 +46,7 @@ class SongField : public PlayModeBase {
 
  private:
   void LoadLights();
+  int KeyArrangeId() const;  // in this window
   void PlaceCamera();
   void BuildKey(const KeyArrangeConfig& row, int place, int number, float x, engine::SceneObject* model);
   void PutBeside(const char* pattern, const Audio::ToneKeyBase& key, float distance);

@@ -170,8 +170,8 @@ void SettleBase::ShowMark(engine::SceneObject* mark, const AchieveBase& achieve)
   auto* const words = mark->GetBelow<engine::Text>(true);
   words->SetText(GameFrame::Lang{achieve.Config.detail}.Value());
   mark->SetActive(true);
-  ShowEffect(UiEffect::MarkBurst,
-             words->Object());  // beside the words it would take part in their row
+  // On the words: beside them it would take part in their row.
+  ShowEffect(UiEffect::MarkBurst, words->Object());
 }
 
 void SettleBase::BindButtons() {

@@ -61,7 +61,7 @@ engine::Routine HomeUI::LoadEffect(HomeUI* self) {
   };
   co_await engine::Run(self, engine::WaitPatiently(ready, "the loading screen"));
   self->Refresh();
-  UIControl::ShowUI<LoadingUI>(false);
+  Screens::Show(LoadingUI::kName, false);
 }
 
 void HomeUI::Refresh() {
