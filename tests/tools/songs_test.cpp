@@ -80,8 +80,9 @@ TEST_F(Tunes, PickupTempoAndPedalCount) {
 
 TEST_F(Tunes, BeatLinesRunThroughTheBeats) {
   // The upbeat takes 400 ms, so that beats fall on 1400, 1800 …; the slow end doesn't count.
-  const Score score(Write("tune.abc", "X:1\nM:3/8\nL:1/16\nQ:1/8=150\nK:C\n% pickup: 1/8\n"
-                                      "V:1\ne2 | c2d2e2 | f2e2d2 | e2d2c2 | [Q:1/8=60]d6 |]\n"));
+  const Score score(Write("tune.abc",
+                          "X:1\nM:3/8\nL:1/16\nQ:1/8=150\nK:C\n% pickup: 1/8\n"
+                          "V:1\ne2 | c2d2e2 | f2e2d2 | e2d2c2 | [Q:1/8=60]d6 |]\n"));
   const BeatLines lines = FindBeatLines(score);
   EXPECT_EQ(lines.BPM, 150000);
   EXPECT_EQ(lines.offsetMs, 200);
