@@ -254,6 +254,10 @@ void Window::PollEvents() {
     if (!onNativeEvent || !onNativeEvent(&event)) OnEvent(event);
 }
 
+bool Window::HasKeyboard() {
+  return !SDL_HasScreenKeyboardSupport();
+}
+
 void Window::Present() {
   if (!state.inMemory && WantsFrames()) SDL_GL_SwapWindow(state.window);
 }

@@ -34,6 +34,8 @@ class Window {
   // False while nobody would see what is drawn.
   static bool WantsFrames();
   static void Present();
+  // Keys can be pressed without one on the screen.
+  static bool HasKeyboard();
   // Draws a frame and answers with it; empty without drawing.
   static Pixels Screenshot();
   static bool ShouldClose();

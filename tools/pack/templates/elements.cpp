@@ -34,7 +34,7 @@ const std::map<std::string, Names, std::less<>>& Elements() {
         {"Object", ""},
         {"Add", ""},
         {"Include", "src"},
-        {"Image", "sprite fill fillFrom keepRatio tiled"},
+        {"Image", "sprite fill fillFrom keepRatio tiled corner"},
         {"RawImage", "texture corner"},
         {"Text",
          "text key style size bold gradient outline shadow align wrap shrink rich digitCells lineHeight"},
@@ -57,6 +57,8 @@ const std::map<std::string, Names, std::less<>>& Elements() {
          "duration "
          "prewarm floor playing"},
         {"SpriteRenderer", "sprite size floor billboard sortingLayer"},
+        {"WorldText",
+         "text style size bold gradient outline shadow digitCells lineHeight floor billboard sortingLayer"},
         {"MeshRenderer", "sprite shape repeat corners fade sortingLayer"},
         {"TrackStrip", "sprite width tile y sortingLayer"},
         {"Camera", "orthographic size fov near far depth layers clear"},

@@ -64,7 +64,9 @@ void LevelPlay_SceneAnimaBase::Init(const SkinSceneConfig& skin, int levelId, Sc
   InitBorderFlow();
   InitMusicFlow();
   for (const int id : skin.sceneEids) shownEffects_.push_back(effects.Show(id, Vec3(0)));
-  everyFrame_ = GameFrame::UpdateManager::EveryFrame([this] { Update(); });
+  everyFrame_ = GameFrame::UpdateManager::EveryFrame([this] {
+    if (Active) Move(CatchUp(engine::GameTime().Delta()));
+  });
 }
 
 void LevelPlay_SceneAnimaBase::Refresh() {
@@ -112,11 +114,29 @@ void LevelPlay_SceneAnimaBase::InitMusicFlow() {
   if (musicFlow_) musicFlow_->SetActive(false);
 }
 
-void LevelPlay_SceneAnimaBase::Start() {
+void LevelPlay_SceneAnimaBase::Start(double secondsAgo) {
   Refresh();
   Active = true;
+  musicFlowPool_.insert(musicFlowPool_.end(), musicFlows_.begin(), musicFlows_.end());
+  musicFlows_.clear();
   musicFlowTimer_ = musicFlowTime_;
-  movedSeconds_ = 0;
+  movedSeconds_ = behindSeconds_ = 0;
+  while (movedSeconds_ < secondsAgo)
+    Move(static_cast<float>(std::min(secondsAgo - movedSeconds_, musicFlowTime_)));
+}
+
+void LevelPlay_SceneAnimaBase::JoinSong(double movedSeconds) {
+  const float speed = musicFlowSpeed_;
+  Refresh();
+  if (speed != musicFlowSpeed_) return Start(movedSeconds);  // the player has chosen another one
+  behindSeconds_ = std::remainder(movedSeconds - movedSeconds_, musicFlowTime_);
+}
+
+float LevelPlay_SceneAnimaBase::CatchUp(float seconds) {
+  constexpr double kShare = 0.2;  // of the way, faster or slower
+  const double more = std::clamp(behindSeconds_, -kShare * seconds, kShare * seconds);
+  behindSeconds_ -= more;
+  return seconds + static_cast<float>(more);
 }
 
 void LevelPlay_SceneAnimaBase::Add(Flow& flow, SceneObject& piece) {
@@ -138,9 +158,7 @@ void LevelPlay_SceneAnimaBase::Flow::Update(float seconds) {
   }
 }
 
-void LevelPlay_SceneAnimaBase::Update() {
-  if (!Active) return;
-  const float seconds = engine::GameTime().Delta();
+void LevelPlay_SceneAnimaBase::Move(float seconds) {
   movedSeconds_ += seconds;
   terrain_.Update(seconds);
   border_.Update(seconds);

@@ -37,10 +37,11 @@ class LevelPlay_SceneAnimaBase {
   void Init(const SkinSceneConfig& skin, int levelId, SceneEffects& effects);
   // Takes over the present speed of the notes.
   void Refresh();
-  // Moves from now on, the first piece of the beat at once.
-  void Start();
-  // For how long it has moved since then; pauses don't count.
-  double MovedSeconds() const { return movedSeconds_; }
+  // Moves from now on, as if it had set out so many seconds ago.
+  void Start(double secondsAgo = 0);
+  // The song begins: what passes on the beat would be in step with it if the scenery had moved for
+  // `movedSeconds`. What it is short of that is made up for little by little, so that nothing jumps.
+  void JoinSong(double movedSeconds);
   void Dispose();
 
   bool Active = false;
@@ -61,7 +62,8 @@ class LevelPlay_SceneAnimaBase {
   void InitTerrainFlow();
   void InitBorderFlow();
   void InitMusicFlow();
-  void Update();
+  void Move(float seconds);
+  float CatchUp(float seconds);
   void UpdateMusicFlow(float seconds);
   void Pulse();
   engine::SceneObject* GetMusicFlow();
@@ -78,6 +80,7 @@ class LevelPlay_SceneAnimaBase {
   std::vector<engine::Handle<BeatPulse>> pulses_;
   float musicFlowSpeed_ = 0, musicFlowDisposePosZ_ = -10;
   double musicFlowTimer_ = 0, musicFlowTime_ = 1, movedSeconds_ = 0;
+  double behindSeconds_ = 0;  // the beat of the song
   engine::Subscription everyFrame_;
 };
 
