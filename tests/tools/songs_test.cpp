@@ -86,6 +86,7 @@ TEST_F(Tunes, BeatLinesRunThroughTheBeats) {
   const BeatLines lines = FindBeatLines(score);
   EXPECT_EQ(lines.BPM, 150000);
   EXPECT_EQ(lines.offsetMs, 200);
+  EXPECT_THAT(lines.beats, testing::ElementsAre(1400, 1800, 2200, 2600));
 }
 
 // A chart of taps and holds: track, time, end.
