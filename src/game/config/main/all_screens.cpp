@@ -12,6 +12,7 @@
 #include "game/ui/mainmenu/result/game_over_ui.h"
 #include "game/ui/mainmenu/result/settle_help_ui.h"
 #include "game/ui/mainmenu/result/settle_ui.h"
+#include "game/ui/mainmenu/songs/chapter_ui.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "game/ui/mainmenu/songs/music_mode_ui.h"
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
@@ -35,7 +36,7 @@ void RegisterScreens() {
   // Title
   Add<UI::HomeUI, UI::SettingUI>();
   // Songs
-  Add<UI::MusicInfoUI, UI::MusicModeUI, UI::UnlockMusicUI>();
+  Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // Its result

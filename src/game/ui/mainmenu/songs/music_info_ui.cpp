@@ -18,6 +18,7 @@
 #include "game/progress/user/user_info_manager.h"
 #include "game/ui/common/ui_control.h"
 #include "game/ui/mainmenu/songs/music_info_item.h"
+#include "game/ui/mainmenu/songs/song_lock.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -101,23 +102,8 @@ void MusicInfoUI::PlayMusicCustom(int musicId) {
   if (isThere) Audio::AudioControl::I().PlayToneMusicCustom(musicId);
 }
 
-void MusicInfoUI::SelectMusicLevel(int levelId) {
-  const LevelConfig* level = MusicTables::Instance().dicLevel.Find(levelId);
-  if (!level) return;
-  GameDefine::PlayFun = GamePlayFun::SelectLevel;
-  GameDefine::SetPlayMode(static_cast<GamePlayMode>(level->playMode));
-  Level::LevelControl::I().GameStart(levelId, [self = engine::Handle<MusicInfoUI>(this)] {
-    PlaySound(AudioDefine::levelStart);
-    UIControl::I().ShowTopUserInfoUI(false);
-    if (self) self->CloseSelf();
-  });
-}
-
 void MusicInfoUI::Subscribe_AdvanceVerUI_RefreshSubInfo() {
-  auto* text = btnSubscribe ? btnSubscribe->Object()->GetBelow<engine::Text>(true) : nullptr;
-  if (!text) return;
-  const bool isUsed = Data<Player::PlayerManager>().IsSubscribed();
-  text->SetKey(isUsed ? "ChapterUI.InSub" : "ChapterUI.UnlockAll");
+  ShowSubscription(btnSubscribe.Get());
 }
 
 void MusicInfoUI::UserInfo_RefreshUserInfo() {

@@ -27,8 +27,6 @@ class MusicInfoUI : public GameFrame::BaseUI {
   void SelectTag1(int tag1);
   void SelectTag2(int tag2);
   void SelectMusic(int musicId);
-  // Starts a plain run of the level, if the player has the energy.
-  void SelectMusicLevel(int levelId);
   // Shows the song among all songs, as the screen does by itself when it is opened with one.
   void SelectRecommendMusic(int musicId);
 
@@ -70,7 +68,6 @@ class MusicInfoUI : public GameFrame::BaseUI {
   void InitMusicLevelInfo(int musicId);
   void InitMusicUnlockInfo(int musicId);
   void PlaceUnlockWays();
-  void UnlockForPrice(size_t lockParam);
 
   ObjectPart tag1Pattern_{this, "MusicTypeTag1Item"};
   Part<engine::ScrollView> scvMusicTagList{this, "scvMusicTagList"};

@@ -3,6 +3,7 @@
 #include "engine/routine/patience.h"
 #include "engine/scene/scene_object.h"
 #include "framework/audio/audio_manager.h"
+#include "framework/audio/ui_audio_manager.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
@@ -31,7 +32,7 @@ bool IsSoundOn() {
 void HomeUI::Awake() {
   isInit = false;
   BindPlatform();
-  OnTap(btnAudio, [this] { SwitchSound(); });
+  OnTap(btnAudio, AudioDefine::none, [this] { SwitchSound(); });
   OnTap(btnMode_Login, [] {
     GameDefine::SetPlayMode(GamePlayMode::LevelPlay);
     UserNetControl::I().Login();
@@ -75,7 +76,9 @@ void HomeUI::ReadAgreement() {
 }
 
 void HomeUI::SwitchSound() {
-  GameFrame::AudioManager::Instance().SetGameVolume(IsSoundOn() ? 0 : 1);
+  const bool isOn = !IsSoundOn();
+  GameFrame::AudioManager::Instance().SetGameVolume(isOn ? 1 : 0);
+  if (isOn) PlaySound(AudioDefine::click);
   Refresh();
 }
 
