@@ -4,6 +4,9 @@
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
+#include "game/ui/hub/activity_hub.h"
+#include "game/ui/hub/game_enter_ui.h"
+#include "game/ui/hub/game_info_ui.h"
 #include "game/ui/mainmenu/level/get_currency_ui.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/level/main_ui.h"
@@ -37,6 +40,8 @@ void RegisterScreens() {
   Add<UI::HomeUI, UI::SettingUI>();
   // Songs
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
+  // What else there is to do
+  Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // Its result

@@ -3,9 +3,7 @@
 #include "engine/scene/scene_object.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
-#include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/item_tables.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
@@ -15,8 +13,8 @@
 #include "game/progress/items/item_const.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
-#include "game/progress/user/user_info_manager.h"
 #include "game/ui/common/ui_control.h"
+#include "game/ui/common/user_icon.h"
 #include "game/ui/mainmenu/songs/music_info_item.h"
 #include "game/ui/mainmenu/songs/song_lock.h"
 
@@ -28,11 +26,11 @@ void MusicInfoUI::Awake() {
   Listen(Msg::ChapterUI_RefreshLevelMusics,
          [this](std::optional<int> tag) { ChapterUI_RefreshLevelMusics(tag.value_or(selectTag_)); });
   Listen(Msg::Subscribe_AdvanceVerUI_RefreshSubInfo, [this] { Subscribe_AdvanceVerUI_RefreshSubInfo(); });
-  Listen(Msg::UserInfo_RefreshUserInfo, [this] { UserInfo_RefreshUserInfo(); });
+  Listen(Msg::UserInfo_RefreshUserInfo, [this] { ShowUserIcon(imgUserIcon.Get(), imgUserFrameIcon.Get()); });
   BindButtons();
   BindUnlockWays();
   InitMusicList();
-  UserInfo_RefreshUserInfo();
+  ShowUserIcon(imgUserIcon.Get(), imgUserFrameIcon.Get());
   ShowEffect(UiEffect::HallLight, imgBG);
   ShowEffect(UiEffect::ActivityRing, imgActivity);
   ShowEffect(UiEffect::SkinButtonRing, btnSkinScene);
@@ -66,8 +64,7 @@ void MusicInfoUI::BindButtons() {
 
 void MusicInfoUI::GoBack() {
   PlayMusicCustom(0);
-  // Until there is an entry hall the way back leads to the title.
-  Screens::Show(Screens::Exists("GameEnterUI") ? "GameEnterUI" : "HomeUI", true);
+  Screens::Show("GameEnterUI", true);
   CloseSelf();
 }
 
@@ -104,15 +101,6 @@ void MusicInfoUI::PlayMusicCustom(int musicId) {
 
 void MusicInfoUI::Subscribe_AdvanceVerUI_RefreshSubInfo() {
   ShowSubscription(btnSubscribe.Get());
-}
-
-void MusicInfoUI::UserInfo_RefreshUserInfo() {
-  const auto& user = Data<UserInfo::UserInfoManager>().userInfoData;
-  const auto& config = ItemTables::Instance();
-  if (const auto* icon = config.dicUserIcon.Find(user.useIconId))
-    GameFrame::UIExtension::SetSprite(imgUserIcon.Get(), icon->UserIcon, "PublicIcon");
-  if (const auto* frame = config.dicUserIconFrame.Find(user.useIconFrameId))
-    GameFrame::UIExtension::SetSprite(imgUserFrameIcon.Get(), frame->UserIconFrame, "PublicIcon");
 }
 
 void MusicInfoUI::CloseBefore() {

@@ -52,7 +52,6 @@ class MusicInfoUI : public GameFrame::BaseUI {
   void Enter(int playFun);
   void PlayMusicCustom(int musicId);  // its preview; 0: silence
   void Subscribe_AdvanceVerUI_RefreshSubInfo();
-  void UserInfo_RefreshUserInfo();
 
   void InitMusicList();
   // The list shows the songs of the tag; the tag that it shows already is refreshed.

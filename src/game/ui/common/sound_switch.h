@@ -1,0 +1,14 @@
+#pragma once
+
+namespace engine {
+class Image;
+}
+
+namespace Proj_Pvlo::UI {
+
+// The button for all sound, of the title and of the hub: whether it is on, and its icon.
+bool IsSoundOn();
+void SwitchSound();
+void ShowSoundSwitch(engine::Image* icon);
+
+}  // namespace Proj_Pvlo::UI
