@@ -93,7 +93,10 @@ void LimitScroll::TurnTo(float card) {
 }
 
 void LimitScroll::Unfold() {
+  turn_.Kill();
   unfold_.Kill();
+  moving_ = false;
+  position_ = std::round(position_);
   const auto spread = [this](float value) {
     spread_ = value;
     Show();

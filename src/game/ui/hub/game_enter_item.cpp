@@ -20,7 +20,8 @@ void GameEnter_EnterItem::SetData(int funId) {
   playFun_ = static_cast<Proj_Pvlo::GamePlayFun>(funId);
   const GameFunConfig& row = ActivityTables::Instance().dicGameFun.At(funId);
   textEnterName->SetKey(row.funName);
-  textEnterDetail->SetKey(row.funName + ".Des");
+  textEnterDetail->SetKey(row.enterDetail);
+  light_ = engine::Color::Hex(row.enterLight);
   ShowEffect(UiEffect{row.enterEffectId}, imgBG);
 }
 
@@ -31,21 +32,6 @@ void GameEnter_EnterItem::ShowDistance(float distance) {
   textEnterDetail->SetAlpha(std::max(1 - 2 * away, 0.f));
   textEnterName->SetAlpha(1 - 0.25f * near - 0.15f * beyond);
   textEnterName.Object()->Rect()->SetAnchoredPosition(namePlace_ - engine::Vec2(0, kNameSinks * near));
-}
-
-engine::Color GameEnter_EnterItem::Light() const {
-  switch (playFun_) {
-    case Proj_Pvlo::GamePlayFun::BraekLevel:
-      return engine::Color::Hex("7C6CFF");
-    case Proj_Pvlo::GamePlayFun::DailyTask:
-      return engine::Color::Hex("E889C8");
-    case Proj_Pvlo::GamePlayFun::WeekSTask:
-      return engine::Color::Hex("D98A5A");
-    case Proj_Pvlo::GamePlayFun::WeeksSigninReward:
-      return engine::Color::Hex("5F86F5");
-    default:
-      return engine::Color::Hex("4FD6E0");
-  }
 }
 
 }  // namespace Proj_Pvlo::UI

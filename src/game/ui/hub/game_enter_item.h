@@ -16,7 +16,7 @@ class GameEnter_EnterItem : public GameFrame::BaseItem {
   // So many cards beside the middle: the farther, the darker. Only the middle one has more to say.
   void ShowDistance(float distance);
   // What falls from the card on the hall around it.
-  engine::Color Light() const;
+  engine::Color Light() const { return light_; }
   std::function<void(Proj_Pvlo::GamePlayFun)> chosen;
   void Awake() override;
 
@@ -28,6 +28,7 @@ class GameEnter_EnterItem : public GameFrame::BaseItem {
   Part<engine::Text> textEnterDetail{this, "textEnterDetail"};
 
   engine::Vec2 namePlace_{0};
+  engine::Color light_;
   Proj_Pvlo::GamePlayFun playFun_ = Proj_Pvlo::GamePlayFun::SelectLevel;
 };
 

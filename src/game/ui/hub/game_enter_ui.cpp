@@ -10,7 +10,6 @@
 #include "game/config/tables/item_tables.h"
 #include "game/config/tables/reward_tables.h"
 #include "game/config/tables/ui_ids.h"
-#include "game/play/audio/sound/audio_control.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_manager.h"
@@ -63,11 +62,11 @@ void GameEnterUI::Awake() {
 void GameEnterUI::BindButtons() {
   OnTap(btnMusicInfo, [this] {
     Screens::Show("MusicInfoUI", true);
-    SetVisible(false);
+    GiveWay();
   });
   OnTap(btnGameInfo, [this] {
     Screens::Show("GameInfoUI", true);
-    SetVisible(false);
+    GiveWay();
   });
   OnTap(btnActivity, [this] { ShowGameEnter(static_cast<GamePlayFun>(GameDefine::TopActivity())); });
   OnTap(btnReward, [this] { ShowGameEnter(static_cast<GamePlayFun>(GameDefine::TopReward())); });
@@ -75,7 +74,7 @@ void GameEnterUI::BindButtons() {
   OnTap(btnLimitPalace, [this] { ShowGameEnter(GamePlayFun::LimitPalace); });
   OnTap(BtnSKinScene, [] { Screens::Open("Skin_SceneUI"); });
   OnTap(btnUser, [this] {
-    if (Screens::Open("UserInfoUI")) SetVisible(false);
+    if (Screens::Open("UserInfoUI")) GiveWay();
   });
   // They show where the cards come from.
   OnTap(btnLeft, AudioDefine::none, [this] { scvEnterList->OnRight(); });
@@ -109,7 +108,7 @@ void GameEnterUI::ShowCard(engine::SceneObject* card, float distance) {
 }
 
 void GameEnterUI::ShowGameEnter(GamePlayFun playFun) {
-  if (UIControl::I().ShowGameEnter(playFun)) SetVisible(false);
+  if (UIControl::I().ShowGameEnter(playFun)) GiveWay();
 }
 
 void GameEnterUI::UserInfo_RefreshUserInfo() {
@@ -132,12 +131,10 @@ void GameEnterUI::ShowRoads() {
 }
 
 void GameEnterUI::VisibleImp(bool value) {
-  BaseUI::VisibleImp(value);
+  DoorScreen::VisibleImp(value);
   if (!value) return;
-  GameFrame::GameFrameEntry::EnterHomeUI();
   KRMSDK::ReportManager::Instance().StartGameModel("None");
   UIControl::I().ShowTopUserInfoUI(true);
-  Audio::AudioControl::I().BG_PlayMsuic();
   if (enterItems.empty()) return;  // not set up yet
   ShowRoads();
   scvEnterList->Unfold();

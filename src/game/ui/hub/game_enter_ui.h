@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/ui/controls.h"
-#include "framework/ui/base_ui.h"
 #include "framework/ui/limit_scroll.h"
 #include "game/config/tables/game_define.h"
+#include "game/ui/hub/door_screen.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -14,7 +14,7 @@ class GameEnter_EnterItem;
 
 // The hub behind the title: a ring of cards that lead to the activities, the songs, the long roads of rewards
 // and the player's profile. It is hidden, not closed, while the player is elsewhere.
-class GameEnterUI : public GameFrame::BaseUI {
+class GameEnterUI : public DoorScreen {
   GF_SCREEN(GameEnterUI, "Activity")
 
   void Awake() override;

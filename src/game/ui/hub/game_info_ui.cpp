@@ -9,7 +9,6 @@
 #include "game/config/tables/daily_task_tables.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
-#include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
 #include "game/progress/account/player_messages.h"
@@ -78,7 +77,7 @@ void GameInfoUI::BindWays() {
   OnTap(btnMode_DrumSetPlay, [this] { GoTo("DrumSetPlayUI"); });
   const auto enter = [this](GamePlayFun task) {
     return [this, task] {
-      if (UIControl::I().ShowGameEnter(task)) SetVisible(false);
+      if (UIControl::I().ShowGameEnter(task)) GiveWay();
     };
   };
   OnTap(btnFun_DailyTask, enter(GamePlayFun::DailyTask));
@@ -87,7 +86,7 @@ void GameInfoUI::BindWays() {
 
 void GameInfoUI::GoTo(const char* screen) {
   Screens::Show(screen, true);
-  if (Screens::IsOpen(screen)) SetVisible(false);
+  if (Screens::IsOpen(screen)) GiveWay();
 }
 
 void GameInfoUI::RefreshBrakeLevelInfo() {
@@ -124,7 +123,7 @@ void GameInfoUI::btnStartBreakLevel_Click() {
   if (!Level::PlayFunRegistry::Has(GamePlayFun::BraekLevel)) return Screens::Tell("Tip.Later");
   Level::LevelControl::I().GameStart(step->breakLevelId, [self = engine::Handle<GameInfoUI>(this)] {
     GameDefine::PlayFun = GamePlayFun::BraekLevel;
-    if (self) self->SetVisible(false);
+    if (self) self->GiveWay();
   });
 }
 
@@ -133,11 +132,9 @@ void GameInfoUI::Refresh() {
 }
 
 void GameInfoUI::VisibleImp(bool isShow) {
-  BaseUI::VisibleImp(isShow);
+  DoorScreen::VisibleImp(isShow);
   if (!isShow) return;
-  GameFrame::GameFrameEntry::EnterHomeUI();
   UIControl::I().ShowTopUserInfoUI(false);  // its own buttons are there
-  Audio::AudioControl::I().BG_PlayMsuic();
 }
 
 }  // namespace Proj_Pvlo::UI

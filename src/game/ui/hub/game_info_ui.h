@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls.h"
-#include "framework/ui/base_ui.h"
+#include "game/ui/hub/door_screen.h"
 
 namespace Proj_Pvlo {
 struct BreakLevelConfig;
@@ -11,7 +11,7 @@ namespace Proj_Pvlo::UI {
 
 // The ways to play: the next step of the ladder, the songs, the tasks, and what can be played without a song.
 // It is hidden, not closed, while the player is elsewhere.
-class GameInfoUI : public GameFrame::BaseUI {
+class GameInfoUI : public DoorScreen {
   GF_SCREEN(GameInfoUI, "MainMenu")
 
   void Awake() override;
