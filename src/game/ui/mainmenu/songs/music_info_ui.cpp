@@ -13,6 +13,7 @@
 #include "game/progress/items/item_const.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
+#include "game/ui/common/activity_page.h"
 #include "game/ui/common/ui_control.h"
 #include "game/ui/common/user_icon.h"
 #include "game/ui/mainmenu/songs/music_info_item.h"
@@ -32,8 +33,10 @@ void MusicInfoUI::Awake() {
   InitMusicList();
   ShowUserIcon(imgUserIcon.Get(), imgUserFrameIcon.Get());
   ShowEffect(UiEffect::HallLight, imgBG);
-  ShowEffect(UiEffect::ActivityRing, imgActivity);
-  ShowEffect(UiEffect::SkinButtonRing, btnSkinScene);
+  // Nothing calls the player to a closed door.
+  if (ActivityPages::Has(static_cast<GamePlayFun>(GameDefine::TopActivity())))
+    ShowEffect(UiEffect::ActivityRing, imgActivity);
+  if (Screens::Exists("Skin_SceneUI")) ShowEffect(UiEffect::SkinButtonRing, btnSkinScene);
   if (!GameDefine::IsShowPopupReward && Screens::Exists("PopupRewardUI")) Screens::Open("PopupRewardUI");
   Reopened();
 }
