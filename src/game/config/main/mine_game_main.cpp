@@ -161,6 +161,7 @@ void MineGameMain::OfferRestart() {
 
 void MineGameMain::Restart(const std::string& sceneBetween) {
   run_.reset();
+  isRestarted_ = true;
   EnterGame = false;
   GameFrameEntry::GetModule<GameFrame::UIModule>()->CloseAllNow();
   GameFrame::AudioManager::Instance().Destroy();
@@ -194,7 +195,7 @@ engine::Routine MineGameMain::StartUp(engine::Mortal* run, std::function<void()>
   GameFrameEntry::Start();
   GameFrame::GamePath::Instance().FindMineGamePath();
   ChooseLanguage();
-  GameFrame::TransitionAnima::I().Show();
+  if (Instance().isRestarted_) GameFrame::TransitionAnima::I().Show();  // it was covered for that
   while (true) {
     co_await engine::Run(run, OpenTables());
     if (LoadTables()) break;
