@@ -13,7 +13,7 @@ namespace Proj_Pvlo::UI {
 //   ActivityPages::Add<Fun_DailyTask_Item>(GamePlayFun::DailyTask);
 class ActivityPage : public GameFrame::BaseItem {
  public:
-  // The player comes to the page: for the first time after Awake, and each time that he returns.
+  // The player comes to the page: for the first time after Awake, and on every return.
   virtual void Entered() {}
 
   void FadeIn();

@@ -8,9 +8,13 @@
 
 namespace Proj_Pvlo::UI {
 
+namespace {
+
 bool IsSoundOn() {
   return GameFrame::GlobalData::SoundGameVolume > 0.99f;
 }
+
+}  // namespace
 
 void SwitchSound() {
   const bool isOn = !IsSoundOn();

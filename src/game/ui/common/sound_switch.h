@@ -6,8 +6,7 @@ class Image;
 
 namespace Proj_Pvlo::UI {
 
-// The button for all sound, of the title and of the hub: whether it is on, and its icon.
-bool IsSoundOn();
+// The button for all sound, of the title and of the hub, and its icon.
 void SwitchSound();
 void ShowSoundSwitch(engine::Image* icon);
 
