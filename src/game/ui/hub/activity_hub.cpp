@@ -10,6 +10,7 @@
 #include "game/config/shared/screens.h"
 #include "game/config/tables/activity_tables.h"
 #include "game/config/tables/ui_ids.h"
+#include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/user/user_info_manager.h"
@@ -115,6 +116,15 @@ void ActivityHubUI::AddPage(GamePlayFun gamePlayFun, engine::SceneObject* object
 ActivityPage* ActivityHubUI::GetGamePlayFunItem(GamePlayFun gamePlayFun) const {
   const auto* const page = pages_.Find(gamePlayFun);
   return page ? page->get() : nullptr;
+}
+
+void ActivityHubUI::GoRewardUI(GamePlayFun gamePlayFun) {
+  if (UIControl::I().ShowGameEnter(gamePlayFun)) CloseSelf();
+}
+
+void ActivityHubUI::GoRecommendMusic(int musicId) {
+  Audio::AudioConst::OpenMusicInfoUIWithMusicId(musicId);
+  CloseSelf();
 }
 
 bool GameFunUI::Lists(const GameFunConfig& activity) const {
