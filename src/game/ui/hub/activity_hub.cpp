@@ -119,6 +119,7 @@ ActivityPage* ActivityHubUI::GetGamePlayFunItem(GamePlayFun gamePlayFun) const {
 }
 
 void ActivityHubUI::GoRewardUI(GamePlayFun gamePlayFun) {
+  if (gamefunTypes.ContainsKey(gamePlayFun)) return SelectGameFun(gamePlayFun);
   if (UIControl::I().ShowGameEnter(gamePlayFun)) CloseSelf();
 }
 

@@ -39,7 +39,7 @@ class ActivityHubUI : public GameFrame::BaseUI {
   void SelectGameFun(GamePlayFun gamePlayFun);
   // None before the player has come to it.
   ActivityPage* GetGamePlayFunItem(GamePlayFun gamePlayFun) const;
-  // Ways on from a page, to another activity and to a song. The hub closes.
+  // Ways on from a page, to another activity and to a song. The hub closes when they lie elsewhere.
   void GoRewardUI(GamePlayFun gamePlayFun);
   void GoRecommendMusic(int musicId);
 
