@@ -1,9 +1,15 @@
 // All screens of the game. A new one is added here, and nowhere else.
+#include "engine/assets/template.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/main/rooms.h"
+#include "game/ui/common/animated_gif_player.h"
 #include "game/ui/common/loading_ui.h"
+#include "game/ui/common/state_item_info_event.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
+#include "game/ui/hub/activity_hub.h"
+#include "game/ui/hub/game_enter_ui.h"
+#include "game/ui/hub/game_info_ui.h"
 #include "game/ui/mainmenu/level/get_currency_ui.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/level/main_ui.h"
@@ -12,6 +18,7 @@
 #include "game/ui/mainmenu/result/game_over_ui.h"
 #include "game/ui/mainmenu/result/settle_help_ui.h"
 #include "game/ui/mainmenu/result/settle_ui.h"
+#include "game/ui/mainmenu/songs/chapter_ui.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "game/ui/mainmenu/songs/music_mode_ui.h"
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
@@ -30,12 +37,17 @@ void Add() {
 }  // namespace
 
 void RegisterScreens() {
+  // What templates name beside the parts of the framework.
+  engine::ComponentRegistry::Add<UI::AnimatedGifPlayer>("AnimatedGifPlayer");
+  engine::ComponentRegistry::Add<UI::StateItemInfoEvent>("StateItemInfoEvent");
   // Over all others
   Add<UI::LoadingUI, UI::TipUI, UI::Top_UserInfoUI>();
   // Title
   Add<UI::HomeUI, UI::SettingUI>();
   // Songs
-  Add<UI::MusicInfoUI, UI::MusicModeUI, UI::UnlockMusicUI>();
+  Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
+  // What else there is to do
+  Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // Its result

@@ -5,7 +5,6 @@
 #include <set>
 #include <vector>
 
-#include "engine/base/handle.h"
 #include "engine/tween/tween.h"
 #include "framework/core/modules/control.h"
 
@@ -22,7 +21,7 @@ namespace Proj_Pvlo::Audio {
 class MusicPreview;
 
 // Everything that the game lets sound: the tones of notes, the music of the menus, previews of songs.
-class AudioControl : public GameFrame::ControlBase<AudioControl>, public engine::Mortal {
+class AudioControl : public GameFrame::ControlBase<AudioControl> {
  public:
   AudioControl();
   ~AudioControl() override;
@@ -47,8 +46,9 @@ class AudioControl : public GameFrame::ControlBase<AudioControl>, public engine:
   void PlayToneMusicCustom(int musicId);
   void PauseToneMusicCustom();
   void StopToneMusicCustom();
-  int playMusicId() const;    // 0: none
-  bool isPlayCustom() const;  // it sounds, not only waits
+  int playMusicId() const;     // 0: none
+  bool isPlayCustom() const;   // it sounds, not only waits
+  float playProgress() const;  // how far it is, 0 to 1
 
   // Loaned players of recordings.
   std::unique_ptr<engine::AudioSource> GetAudioSource();
