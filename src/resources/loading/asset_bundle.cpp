@@ -33,17 +33,17 @@ struct UnpackedAtlas {
   }
 };
 
-SpriteAtlas::Sprites MakeSprites(const std::string& name, const UnpackedAtlas& atlas) {
+SpriteAtlas::Sprites MakeSprites(const std::string& name, UnpackedAtlas atlas) {
   std::vector<std::shared_ptr<engine::Texture>> textures;
-  for (const engine::TextureLevels& picture : atlas.pictures)
-    textures.push_back(engine::Texture::Make(picture));
+  for (engine::TextureLevels& picture : atlas.pictures)
+    textures.push_back(engine::Texture::Make(std::move(picture)));
   SpriteAtlas::Sprites sprites;
   for (const bundles::AtlasSprite& record : atlas.sprites) {
-    const engine::Pixels& picture = atlas.pictures[record.picture].levels[0];
-    const float width = static_cast<float>(picture.width), height = static_cast<float>(picture.height);
+    const auto& texture = textures[record.picture];
+    const float width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
     auto sprite = std::make_shared<engine::Sprite>();
     sprite->name = name + "/" + record.name;
-    sprite->texture = textures[record.picture];
+    sprite->texture = texture;
     sprite->uv = {record.x / width, record.y / height, record.width / width, record.height / height};
     sprite->size = record.size;
     sprite->border = record.border;
@@ -85,14 +85,15 @@ std::function<AssetObject()> UnpackContent(const std::string& name, AssetType ty
       auto atlas = bundles::ReadAtlas(content, error);
       if (!atlas) return nullptr;
       return [name, atlas = std::make_shared<UnpackedAtlas>(std::move(*atlas))] {
-        return AssetRef<SpriteAtlas>(std::make_shared<SpriteAtlas>(name, MakeSprites(name, *atlas)));
+        return AssetRef<SpriteAtlas>(
+            std::make_shared<SpriteAtlas>(name, MakeSprites(name, std::move(*atlas))));
       };
     }
     case AssetType::Texture: {
       engine::Pixels pixels = bundles::UnpackPicture(content, error);
       if (pixels.rgba.empty()) return nullptr;
       return [picture = std::make_shared<engine::TextureLevels>(std::move(pixels), true)] {
-        return AssetObject(engine::Texture::Make(*picture));
+        return AssetObject(engine::Texture::Make(std::move(*picture)));
       };
     }
     case AssetType::Sound:
