@@ -100,7 +100,7 @@ TEST_F(FingersTest, TouchesCountFromTheirOwnTimeHoweverLongAFrameTakes) {
     for (const double share : {0.1, 0.5, 0.9}) {
       judged.clear();
       seen_.reset();
-      seen_ = std::make_unique<SeenLevel>(Number({Tap(1, 0), Tap(2, 0)}));
+      seen_ = std::make_unique<SeenLevel>(Number({Tap(1, 0), Tap(2, 0), Tap(3, 0), Tap(4, 0)}));
       Run(-1);
       const double touchMs = seen_->ClockMs() + share * 1000 / fps;
       engine::Clock::Advance(share / fps);
