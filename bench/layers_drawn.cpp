@@ -17,7 +17,8 @@ class LayerCounter : public engine::Device {
  public:
   double layers = 0;
   bool Draws() const override { return true; }
-  std::shared_ptr<engine::Texture> MakeTexture(engine::TextureLevels picture, bool) override {
+  std::shared_ptr<engine::Texture> MakeTexture(engine::TextureLevels picture, bool,
+                                               std::function<engine::TextureLevels()>) override {
     return std::make_shared<Picture>(picture.levels[0].width, picture.levels[0].height, picture.opaque);
   }
   void Draw(std::span<const engine::DeviceVertex> vertices, std::span<const uint32_t> indices,

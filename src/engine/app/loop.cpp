@@ -10,6 +10,7 @@
 #include "engine/input/input.h"
 #include "engine/render/device.h"
 #include "engine/scene/screen.h"
+#include "engine/time/game_time.h"
 #include "engine/tween/tween.h"
 
 namespace engine {
@@ -31,6 +32,7 @@ void Step(void (*draw)()) {
   const double now = sound.PlayedSeconds();
   sound.Update();
   Loop::Step(now, Loop::Hooks(), {&TakeEvents, draw});
+  Device::Get().Tidy(GameTime().UnscaledTime());
 }
 
 // While nothing moves, only a few pictures are made, to see whether something does.

@@ -188,6 +188,21 @@ BatchPainter::Area BatchPainter::AreaOf(std::span<const DeviceVertex> shape) {
   return {upToRight & ~uint64_t{0} << cell(low.x), cell(low.y), cell(high.y)};
 }
 
+// A picture that fills the whole frame.
+bool BatchPainter::HidesAll(const Texture& texture, std::span<const DeviceVertex> shape) {
+  if (shape.size() != 4 || !texture.IsOpaque()) return false;
+  Vec2 least(2);  // how far the corners reach to the left, down, right and up
+  int corners = 0;
+  for (const DeviceVertex& v : shape) {
+    const Vec4& p = v.position;
+    if (p.w <= 0 || v.color[3] != 255) return false;
+    least = glm::min(least, glm::abs(Vec2(p)) / p.w);
+    corners |= 1 << ((p.x > 0) + 2 * (p.y > 0));
+  }
+  constexpr float kAlmost = 0.9999f;
+  return corners == 15 && least.x >= kAlmost && least.y >= kAlmost;
+}
+
 BatchPainter::Call& BatchPainter::CallFor(const std::shared_ptr<Texture>& texture,
                                           std::span<const DeviceVertex> shape, const Area& area) {
   const bool effects = shape[0].grey || shape[0].bright;
@@ -227,6 +242,11 @@ void BatchPainter::Add(const std::shared_ptr<Texture>& texture, std::span<Device
     for (const DeviceVertex& v : shape) beyond += Side(plane, v.position) < 0;
     if (beyond == shape.size()) return;
     cut |= beyond > 0;
+  }
+  if (!cut && HidesAll(*texture, shape)) {
+    for (size_t i = 0; i < callCount_; ++i) calls_[i].texture = nullptr;
+    callCount_ = 0;
+    picture_.vertices.clear();
   }
   const Area area = AreaOf(shape);
   Call& call = CallFor(texture, shape, area);

@@ -8,7 +8,8 @@ namespace engine {
 
 // The Painter of the frame. Everything is moved into clip space here and clips cut the triangles themselves,
 // so that textures alone divide the frame into draw calls. What nothing of a later call overlaps joins an
-// earlier one: a list of cards with texts takes two calls, not two a card.
+// earlier one: a list of cards with texts takes two calls, not two a card. What a picture hides that fills
+// the whole frame is not drawn.
 class BatchPainter final : public Painter {
  public:
   void Begin(Vec2 size);                                            // pixels of what is drawn into
@@ -57,6 +58,7 @@ class BatchPainter final : public Painter {
     Cover cover;
     std::vector<uint32_t> indices;
   };
+  static bool HidesAll(const Texture& texture, std::span<const DeviceVertex> shape);
   static Area AreaOf(std::span<const DeviceVertex> shape);
   Call& CallFor(const std::shared_ptr<Texture>& texture, std::span<const DeviceVertex> shape,
                 const Area& area);

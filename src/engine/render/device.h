@@ -36,7 +36,9 @@ class Device {
   virtual ~Device() = default;
 
   virtual bool Draws() const { return false; }
-  virtual std::shared_ptr<Texture> MakeTexture(TextureLevels picture, bool repeat);
+  // See Texture::Make for `again`.
+  virtual std::shared_ptr<Texture> MakeTexture(TextureLevels picture, bool repeat,
+                                               std::function<TextureLevels()> again = nullptr);
   // One byte a pixel, read as white with that alpha; see Texture::WriteCoverage.
   virtual std::shared_ptr<Texture> MakeCoverage(int width, int height);
   virtual void Resize(int width, int height) {}
@@ -48,6 +50,8 @@ class Device {
   virtual void Show() {}
   // A picture is still on its way to the screen: another one would only wait behind it.
   virtual bool IsBusy() const { return false; }
+  // Once a frame, with the seconds of the game: gives away what has not been drawn for long.
+  virtual void Tidy(double seconds) {}
   // Waits until all that was asked for has been done.
   virtual void Finish() {}
 };

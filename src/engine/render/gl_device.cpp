@@ -160,7 +160,8 @@ class GlDevice final : public Device {
 
   bool Draws() const override { return true; }
 
-  std::shared_ptr<Texture> MakeTexture(TextureLevels picture, bool repeat) override {
+  std::shared_ptr<Texture> MakeTexture(TextureLevels picture, bool repeat,
+                                       std::function<TextureLevels()>) override {
     int most = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
     const auto& [width, height, rgba] = picture.levels[0];

@@ -91,6 +91,10 @@ std::shared_ptr<Texture> Texture::Make(TextureLevels levels) {
   return Device::Get().MakeTexture(std::move(levels), false);
 }
 
+std::shared_ptr<Texture> Texture::Make(TextureLevels levels, std::function<TextureLevels()> again) {
+  return Device::Get().MakeTexture(std::move(levels), false, std::move(again));
+}
+
 SpriteRef Sprites::Find(std::string_view name) {
   const auto [atlasName, spriteName] = Split(name);
   const auto atlas = Atlases().find(atlasName);

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -26,6 +27,8 @@ class Texture {
  public:
   static std::shared_ptr<Texture> Make(Pixels pixels, bool mipmaps = true, bool repeat = false);
   static std::shared_ptr<Texture> Make(TextureLevels levels);
+  // `again` reads the same picture once more, on any thread: it is given away while nobody draws it.
+  static std::shared_ptr<Texture> Make(TextureLevels levels, std::function<TextureLevels()> again);
   virtual ~Texture() = default;
   int Width() const { return width_; }
   int Height() const { return height_; }

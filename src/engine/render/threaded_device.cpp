@@ -1,4 +1,5 @@
 #include <atomic>
+#include <cmath>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -75,6 +76,19 @@ class FarTexture final : public Texture {
     ++writes_;
     queue->Add([real = real_, make = std::move(make)] { *real = make(); });
   }
+  // Made anew when it is drawn again.
+  void SetRemake(Make remake) { remake_ = std::move(remake); }
+  void GiveAwayUnlessDrawnSince(double seconds) {
+    if (!remake_ || isAway_ || drawnAt_ >= seconds) return;
+    isAway_ = true;
+    if (const auto queue = queue_.lock()) queue->Add([real = real_] { *real = nullptr; });
+  }
+  void OnDraw(double seconds) {
+    drawnAt_ = seconds;
+    if (!std::exchange(isAway_, false)) return;
+    if (const auto queue = queue_.lock()) queue->Add([real = real_, make = remake_] { *real = make(); });
+  }
+
   ~FarTexture() override {
     if (const auto queue = queue_.lock()) queue->Add([real = std::move(real_)] { *real = nullptr; });
   }
@@ -96,6 +110,9 @@ class FarTexture final : public Texture {
 
  private:
   std::weak_ptr<JobQueue> queue_;
+  Make remake_;
+  double drawnAt_ = 0;
+  bool isAway_ = false;
   std::shared_ptr<std::shared_ptr<Texture>> real_ = std::make_shared<std::shared_ptr<Texture>>();
 };
 
@@ -117,12 +134,20 @@ class ThreadedDevice final : public Device {
 
   bool Draws() const override { return real_ != nullptr; }
 
-  std::shared_ptr<Texture> MakeTexture(TextureLevels picture, bool repeat) override {
+  std::shared_ptr<Texture> MakeTexture(TextureLevels picture, bool repeat,
+                                       std::function<TextureLevels()> again) override {
     const int width = picture.levels[0].width, height = picture.levels[0].height;
     const auto levels = std::make_shared<TextureLevels>(std::move(picture));
-    return std::make_shared<FarTexture>(queue_, width, height, levels->opaque, [this, levels, repeat] {
-      return real_->MakeTexture(std::move(*levels), repeat);
-    });
+    auto texture = std::make_shared<FarTexture>(
+        queue_, width, height, levels->opaque,
+        [this, levels, repeat] { return real_->MakeTexture(std::move(*levels), repeat); });
+    if (again) {
+      texture->OnDraw(now_);  // it is about to be
+      texture->SetRemake(
+          [this, again = std::move(again), repeat] { return real_->MakeTexture(again(), repeat); });
+      remade_.push_back(texture);
+    }
+    return texture;
   }
   std::shared_ptr<Texture> MakeCoverage(int width, int height) override {
     return std::make_shared<FarTexture>(queue_, width, height, false,
@@ -137,6 +162,8 @@ class ThreadedDevice final : public Device {
   }
   void Draw(std::span<const DeviceVertex> vertices, std::span<const uint32_t> indices,
             std::span<const DeviceBatch> batches) override {
+    for (const DeviceBatch& batch : batches)
+      if (auto* far = dynamic_cast<FarTexture*>(batch.texture.get())) far->OnDraw(now_);
     queue_->Add([this, vertices = std::vector(vertices.begin(), vertices.end()),
                  indices = std::vector(indices.begin(), indices.end()),
                  batches = std::vector(batches.begin(), batches.end())]() mutable {
@@ -151,6 +178,18 @@ class ThreadedDevice final : public Device {
     queue_->Add([&] { pixels = real_->Read(); });
     queue_->Finish();
     return pixels;
+  }
+
+  void Tidy(double seconds) override {
+    constexpr double kEvery = 1, kUnused = 20;
+    now_ = seconds;
+    if (std::abs(seconds - tidiedAt_) < kEvery) return;
+    tidiedAt_ = seconds;
+    std::erase_if(remade_, [seconds](const std::weak_ptr<FarTexture>& known) {
+      const auto texture = known.lock();
+      if (texture) texture->GiveAwayUnlessDrawnSince(seconds - kUnused);
+      return !texture;
+    });
   }
 
   void Show() override {
@@ -172,6 +211,8 @@ class ThreadedDevice final : public Device {
   const std::shared_ptr<JobQueue> queue_ = std::make_shared<JobQueue>();
   std::unique_ptr<Device> real_;  // belongs to the thread
   std::atomic<int> waiting_ = 0;
+  std::vector<std::weak_ptr<FarTexture>> remade_;
+  double now_ = 0, tidiedAt_ = 0;
   std::thread thread_;
 };
 
