@@ -33,7 +33,7 @@ class Stamp {
   Stamp(const std::filesystem::path& abcFile, const SongMeta& song, const std::filesystem::path& outFolder)
       : file_(outFolder / (abcFile.stem().string() + ".stamp")), folder_(outFolder) {
     made_ = ContentHash(ReadFile(abcFile) + std::to_string(song.id) +
-                        std::to_string(song.difficultLevel.size()) + PACK_SONG_CODE);
+                        nlohmann::json(song.difficultLevel).dump() + PACK_SONG_CODE);
   }
 
   // Answers whether all is still there and up to date.
@@ -90,7 +90,7 @@ std::string Length(const Score& score) {
 
 CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& score, const LevelSound& sound,
                            const SongMeta& song, int difficulty, const std::filesystem::path& outFolder) {
-  const Chart chart = MakeChart(score, difficulty);
+  const Chart chart = MakeChart(score, difficulty, song.difficultLevel[std::max(0, difficulty - 1)]);
   std::string problems;
   for (const std::string& problem : Unplayable(score, chart))
     problems += "\n" + abcFile.string() + ": " + problem;
@@ -99,7 +99,7 @@ CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& sc
   CompiledLevel level;
   level.id = song.id * 10 + difficulty;
   level.difficultId = std::max(1, difficulty);
-  level.keyArrangeId = RulesOf(difficulty).tracks == 4 ? 1 : 2;
+  level.keyArrangeId = chart.rules.tracks == 4 ? 1 : 2;
   level.levelPlayName = abcFile.stem().string() + "-" + std::to_string(difficulty);
   level.toneCount = static_cast<int>(chart.notes.size());
   level.density = chart.Density();
@@ -158,9 +158,20 @@ std::vector<CompiledSong> CompileSongs(const std::filesystem::path& songsJson,
   return compiled;
 }
 
+int NumberOf(const std::filesystem::path& abcFile, int difficulty) {
+  constexpr int kUsual[] = {1, 2, 5, 8};
+  const std::filesystem::path songsJson = abcFile.parent_path() / "songs.json";
+  if (!std::filesystem::exists(songsJson)) return kUsual[difficulty];
+  for (const SongMeta& song : ReadSongs(songsJson)) {
+    if (song.abc == abcFile.filename() && static_cast<int>(song.difficultLevel.size()) >= difficulty)
+      return song.difficultLevel[std::max(0, difficulty - 1)];
+  }
+  return kUsual[difficulty];
+}
+
 std::string ChartRows(const std::filesystem::path& abcFile, int difficulty) {
   const Score score(abcFile);
-  return NoteRows(LevelSound(score).Tones(), MakeChart(score, difficulty));
+  return NoteRows(LevelSound(score).Tones(), MakeChart(score, difficulty, NumberOf(abcFile, difficulty)));
 }
 
 }  // namespace pack

@@ -55,6 +55,10 @@ std::vector<CompiledSong> CompileSongs(const std::filesystem::path& songsJson,
 // For the eye: what each song's levels ask, and how loud they are.
 std::string SongsText(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled);
 
+// The number that songs.json beside a tune gives to one of its levels; a usual one for a tune that isn't
+// there.
+int NumberOf(const std::filesystem::path& abcFile, int difficulty);
+
 // One level for reading: its tracks bar by bar, or its note rows. difficulty 1–3, 0 = learning level.
 std::string ChartText(const std::filesystem::path& abcFile, int difficulty);
 std::string ChartRows(const std::filesystem::path& abcFile, int difficulty);
