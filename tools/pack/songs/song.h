@@ -16,6 +16,7 @@ struct SongMeta {
   int line = 0;                     // where its entry begins
   std::string abc;                  // file beside songs.json
   std::string cover;                // sprite
+  int playMode = 1;                 // 7: its levels sound the recording, and touches add nothing
   std::vector<int> difficultLevel;  // shown number 1–10 of each level; a single one: the learning song
   std::vector<int> tags;            // of the table MusicTagConfig; 0: not listed
   std::vector<int> lock;            // how it is opened: the column lockParams of MusicConfig; empty: free
