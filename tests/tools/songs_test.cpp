@@ -178,7 +178,7 @@ double Alike(const Score& score, const Chart& chart) {
     alike += seen.count(tune) && seen[tune].count(tracks[bar]);
     seen[tune].insert(tracks[bar]);
   }
-  return again < 4 ? 1 : double(alike) / again;
+  return again < 8 ? 1 : double(alike) / again;
 }
 
 // The most different tones of the melody, one after the other, that lie on the same track.

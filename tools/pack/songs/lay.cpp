@@ -66,7 +66,7 @@ class Layer {
   // more as others of its kind lie.
   std::vector<int> Lay() {
     std::vector<int> tracks;
-    for (const double firmness : {0.0, 1.0, 2.0, 4.0}) {
+    for (const double firmness : {0.0, 1.0, 2.0, 4.0, 8.0}) {
       SetHomes(firmness);
       tracks = Search();
       habits_.Learn(tracks);
@@ -207,7 +207,7 @@ double Layer::Contour(const Place& last, const ChartNote& note, int track) const
   if (interval == 0) return near * 2 * std::abs(move);
   const int way = interval > 0 ? 1 : -1;
   if (move == 0) return near * 3;
-  if (move * way < 0) return near * (score_.Weakness(note.tick) <= 2 ? 4 : 5);
+  if (move * way < 0) return near * (score_.Weakness(note.tick) <= 2 ? 6 : 7);
   const int wanted = std::abs(interval) <= 4 ? 1 : std::abs(interval) <= 8 ? 2 : 3;
   return near * (std::abs(move) < wanted ? 1.1 : 0.7) * std::abs(std::abs(move) - wanted);
 }
