@@ -24,8 +24,7 @@ Rules RulesOf(int difficulty, int number) {
 
 double FreeAfter(const Rules& rules, const ChartNote& note) {
   // Late touches of one note and early ones of the next stay apart.
-  if (note.type == kTap) return note.ms + 350;
-  return note.endMs + (note.type == kHold ? rules.liftGap : std::max(rules.liftGap, 260.0));
+  return note.type == kTap ? note.ms + 350 : note.endMs + std::max(rules.liftGap, 260.0);
 }
 
 double Chart::Density() const {
