@@ -13,6 +13,10 @@ class UIUtils {
  public:
   // Starts the usual fade or growth of an object and waits its seconds of game time.
   static engine::Routine ObjectAnim(engine::Handle<engine::SceneObject> target, EUIAnim anim, float seconds);
+  // How far an object has come into sight, 0 to 1. The hall behind a full window comes first and goes last, so
+  // that the words of two such windows never stand over each other.
+  static float Shown(const engine::SceneObject* target);
+  static void SetShown(engine::SceneObject* target, float shown);
 
   // Shows one item for each datum: those that are there are refreshed, missing ones made, and those too many
   // hidden for the next time. `create` adds to the items.

@@ -65,6 +65,7 @@ class MusicInfoUI : public GameFrame::BaseUI {
   static engine::Routine ShowAmongAll(MusicInfoUI* self, int musicId);
 
   void BindUnlockWays();
+  void FadeIn(engine::SceneObject* object);
   void InitMusicInfo(int musicId);
   void InitMusicCollection();
   void InitMusicLevelInfo(int musicId);
@@ -84,6 +85,7 @@ class MusicInfoUI : public GameFrame::BaseUI {
   Part<engine::Image> imgCollection{this, "imgCollection"};
   Part<engine::Text> textCollection{this, "textCollection"};
   Part<engine::Image> imgMusicIcon{this, "imgMusicIcon"};
+  ObjectPart objOneMusicDetail{this, "objOneMusicDetail"};
   ObjectPart objOneMusicTagList{this, "objOneMusicTagList"};
   ObjectPart objOneMusicTag{this, "objOneMusicTag"};
   ObjectPart objMusicLevel{this, "objMusicLevel"};
