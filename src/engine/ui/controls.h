@@ -104,8 +104,8 @@ class Slider : public ComponentOf<Slider, Selectable> {
 };
 
 // Shows the chosen option in its Text named "text" and opens a list of all below itself. The rows are copies
-// of its child "row", which stays hidden; what is named "mark" there shows at the chosen one. They lie on a copy
-// of its child "list", whose height is the gap around them. Without these children both are plain.
+// of its child "row", which stays hidden; what is named "mark" there shows at the chosen one. They lie on a
+// copy of its child "list", whose height is the gap around them. Without these children both are plain.
 // Attributes: options="a|b|c", chosen.
 class Dropdown : public ComponentOf<Dropdown, Selectable> {
  public:

@@ -13,8 +13,8 @@ class UIUtils {
  public:
   // Starts the usual fade or growth of an object and waits its seconds of game time.
   static engine::Routine ObjectAnim(engine::Handle<engine::SceneObject> target, EUIAnim anim, float seconds);
-  // How far an object has come into sight, 0 to 1. The hall behind a full window comes first and goes last, so
-  // that the words of two such windows never stand over each other.
+  // How far an object has come into sight, 0 to 1. The hall behind a full window comes first and goes last,
+  // so that the words of two such windows never stand over each other.
   static float Shown(const engine::SceneObject* target);
   static void SetShown(engine::SceneObject* target, float shown);
 

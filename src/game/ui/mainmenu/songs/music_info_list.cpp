@@ -69,7 +69,6 @@ void MusicInfoUI::RefreshMusicInfoList() {
   scvMusicList->Object()->Get<engine::ScrollView>()->SetNormalizedPosition({0, 1});
   const bool hasSongs = !songs_.Rows().empty();
   textNoSongs->SetActive(!hasSongs);
-  objOneMusicDetail->SetActive(hasSongs);
   if (!hasSongs) return;
   FadeIn(scvMusicList.Object());
   SelectMusic(songs_.Rows().front()->id);

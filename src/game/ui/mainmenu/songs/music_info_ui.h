@@ -85,7 +85,6 @@ class MusicInfoUI : public GameFrame::BaseUI {
   Part<engine::Image> imgCollection{this, "imgCollection"};
   Part<engine::Text> textCollection{this, "textCollection"};
   Part<engine::Image> imgMusicIcon{this, "imgMusicIcon"};
-  ObjectPart objOneMusicDetail{this, "objOneMusicDetail"};
   ObjectPart objOneMusicTagList{this, "objOneMusicTagList"};
   ObjectPart objOneMusicTag{this, "objOneMusicTag"};
   ObjectPart objMusicLevel{this, "objMusicLevel"};
