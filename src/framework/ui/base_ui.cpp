@@ -101,7 +101,8 @@ void BaseUI::ApplyWindowCanvas() {
 void BaseUI::VisibleImp(bool visible) {
   engine::SceneObject* const window = gameObject();
   if (!window || isDispose_ || visible == IsVisible()) return UIObject::VisibleImp(visible);
-  window->GetOrAdd<engine::CanvasGroup>()->blocksTouches = visible;  // what comes into sight is ready at once
+  auto* group = window->GetOrAdd<engine::CanvasGroup>();
+  group->blocksTouches = group->interactable = visible;  // what comes into sight is ready at once
   if (visible) UIObject::VisibleImp(true);
   appearing_.Kill();
   const float from = UIUtils::Shown(window), to = visible ? 1 : 0;
