@@ -82,7 +82,10 @@ engine::Routine BaseUI::Animation(bool opens) {
 }
 
 engine::Routine BaseUI::OpenRoutine(std::shared_ptr<BaseUI> self) {
-  co_await engine::Run(self.get(), self->Animation(true));
+  const engine::RoutineRef opening = engine::StartRoutine(self.get(), self->Animation(true));
+  // Whoever has waited for the window prepares it first, also when there is no animation.
+  if (!opening.Running()) co_await engine::NextFrame();
+  co_await engine::WaitFor(opening);
   if (self->isDispose_) co_return;
   self->OpenLater();
   Msg::OpenUI.Send(self.get());
@@ -105,9 +108,7 @@ void BaseUI::VisibleImp(bool visible) {
   group->blocksTouches = group->interactable = visible;  // what comes into sight is ready at once
   if (visible) UIObject::VisibleImp(true);
   appearing_.Kill();
-  const float from = UIUtils::Shown(window), to = visible ? 1 : 0;
-  const auto step = [window, from, to](float t) { UIUtils::SetShown(window, from + (to - from) * t); };
-  appearing_ = engine::Animate(window, kAppearSeconds, step).OnDone([this, visible] {
+  appearing_ = UIUtils::FadeOn(window, visible, kAppearSeconds).OnDone([this, visible] {
     if (!visible) UIObject::VisibleImp(false);
   });
 }
@@ -135,7 +136,9 @@ engine::Routine BaseUI::CloseRoutine(std::shared_ptr<BaseUI> self) {
   engine::SceneObject::Destroy(self->gameObject());
   self->Dispose();
   co_await engine::FrameEnd();
-  GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("UI/" + self->UIPath() + ".prefab");
+  // One that was opened meanwhile lives on the same bundle.
+  if (!Windows().GetUI(self->ClassName()))
+    GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("UI/" + self->UIPath() + ".prefab");
   Msg::CloseUI.Send(self.get());
 }
 

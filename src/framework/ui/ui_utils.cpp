@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 
 namespace GameFrame {
@@ -19,16 +18,6 @@ void Scale(engine::SceneObject* target, EUIAnim anim, float seconds) {
       grows ? engine::Ease::OutBack : engine::Ease::InBack);
 }
 
-// As a whole: what its pictures and texts look like meanwhile is their own affair. What leaves while it still
-// appears goes on from there.
-void Fade(engine::SceneObject* target, EUIAnim anim, float seconds) {
-  const float from = anim == EUIAnim::FadeIn ? 0 : UIUtils::Shown(target),
-              to = anim == EUIAnim::FadeIn ? 1 : 0;
-  UIUtils::SetShown(target, from);
-  engine::Animate(target, seconds,
-                  [target, from, to](float t) { UIUtils::SetShown(target, from + (to - from) * t); });
-}
-
 constexpr float kHallShare = 0.35f;  // of the way, in which only the hall behind a window changes
 
 engine::CanvasGroup* HallOf(const engine::SceneObject* window) {
@@ -37,20 +26,30 @@ engine::CanvasGroup* HallOf(const engine::SceneObject* window) {
   return nullptr;
 }
 
-}  // namespace
-
-float UIUtils::Shown(const engine::SceneObject* target) {
+float Shown(const engine::SceneObject* target) {
   const auto* group = target->Get<engine::CanvasGroup>();
   const float alpha = group ? group->alpha : 1;
   const auto* hall = HallOf(target);
   return !hall ? alpha : alpha > 0 ? kHallShare + (1 - kHallShare) * alpha : kHallShare * hall->alpha;
 }
 
-void UIUtils::SetShown(engine::SceneObject* target, float shown) {
+void SetShown(engine::SceneObject* target, float shown) {
   auto* group = target->GetOrAdd<engine::CanvasGroup>();
   auto* hall = HallOf(target);
   if (hall) hall->alpha = std::min(shown / kHallShare, 1.0f);
   group->alpha = hall ? std::max((shown - kHallShare) / (1 - kHallShare), 0.0f) : shown;
+}
+
+}  // namespace
+
+engine::Tween UIUtils::Fade(engine::SceneObject* target, bool appears, float seconds) {
+  if (appears) SetShown(target, 0);
+  return FadeOn(target, appears, seconds);
+}
+
+engine::Tween UIUtils::FadeOn(engine::SceneObject* target, bool appears, float seconds) {
+  const auto step = [target](float shown) { SetShown(target, shown); };
+  return engine::AnimateValue<float>(target, Shown(target), appears ? 1 : 0, seconds, step);
 }
 
 engine::Routine UIUtils::ObjectAnim(engine::Handle<engine::SceneObject> target, EUIAnim anim, float seconds) {
@@ -58,7 +57,7 @@ engine::Routine UIUtils::ObjectAnim(engine::Handle<engine::SceneObject> target, 
   if (anim == EUIAnim::ScaleIn || anim == EUIAnim::ScaleOut)
     Scale(target.Get(), anim, seconds);
   else if (anim == EUIAnim::FadeIn || anim == EUIAnim::FadeOut)
-    Fade(target.Get(), anim, seconds);
+    Fade(target.Get(), anim == EUIAnim::FadeIn, seconds);
   else
     co_return;
   co_await engine::Seconds(seconds);

@@ -93,9 +93,7 @@ engine::Routine LoadingUI::Close(LoadingUI* self, double wait) {
   self->Play("closed");
   self->TakeTouches(false);  // what comes into sight can be used at once
   co_await engine::Seconds(kAnimaTime / 2);
-  self->fade_ = engine::Animate(self, kFadeTime, [self](float t) {
-    if (self->gameObject()) GameFrame::UIUtils::SetShown(self->gameObject(), 1 - t);
-  });
+  self->fade_ = GameFrame::UIUtils::FadeOn(self->gameObject(), false, kFadeTime);
   co_await engine::Seconds(kAnimaTime / 2);
   self->isOverAnima = true;
   self->BaseUI::VisibleImp(false);
