@@ -104,6 +104,16 @@ TEST_F(SceneTree, AnErrorInOneStepLeavesTheOthersRunning) {
   EXPECT_TRUE(Logged("bad"));
 }
 
+TEST_F(SceneTree, AnErrorInOneListenerLeavesTheOthersTheirCall) {
+  Signal<int> signal;
+  int heard = 0;
+  signal.Add([](int) { throw std::runtime_error("broken string"); });
+  signal.Add([&heard](int value) { heard = value; });
+  signal.Raise(7);
+  EXPECT_EQ(heard, 7);
+  EXPECT_TRUE(Logged("broken string"));
+}
+
 TEST_F(SceneTree, ACopyPointsIntoItself) {
   auto* outside = SceneObject::Create("outside");
   auto* line = SceneObject::Create("line");

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/handle.h"
+#include "engine/base/log.h"
 
 namespace engine {
 
@@ -39,7 +40,8 @@ class Signal {
     return true;
   }
 
-  // Who joins during the call first hears the next one. The signal itself may end in a listener.
+  // Who joins during the call first hears the next one. The signal itself may end in a listener. One that
+  // throws is logged, and the others are called all the same.
   void Raise(Args... args) const {
     if (!entries_) return;
     const Raising entries(entries_);
@@ -48,7 +50,11 @@ class Signal {
       auto& entry = (*entries)[i];
       if (!entry.id || (entry.owned && !entry.owner)) continue;
       const Listener call = entry.listener;
-      call(args...);
+      try {
+        call(args...);
+      } catch (...) {
+        Log::WriteException("A listener");
+      }
     }
   }
 
@@ -63,7 +69,6 @@ class Signal {
     int raising = 0;
   };
 
-  // Also leaves the list in order when a listener throws.
   class Raising {
    public:
     explicit Raising(std::shared_ptr<Entries> entries) : entries_(std::move(entries)) { ++entries_->raising; }

@@ -167,6 +167,7 @@ class ReportManager : public SdkManager<ReportManager> {
 
   void ReportLevelTime(int32_t seconds);
   void StopLevelTimer();
+  void EndLevel();
   template <class T>
   void SendLevelEvent(const Record<T>& record, const char* word, LevelClock clock, bool needsLevel = true);
   void CountLevelStart(int32_t level);

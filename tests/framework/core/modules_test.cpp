@@ -30,6 +30,11 @@ class Loader : public Module<119, 'r'> {
  public:
   bool UpdatesBeforeStart() const override { return true; }
 };
+class Asking : public Module<50, 'a'> {
+ public:
+  void OnStart() override { GameFrameEntry::GetModule<Low>(), Module::OnStart(); }
+};
+
 class Impossible : public GameFrameModule {
  public:
   static constexpr const char* ClassName = "GameFrame.Impossible";
@@ -69,6 +74,13 @@ TEST_F(Modules, RunByPriorityFromStartToShutdown) {
   GameFrameEntry::Shutdown();
   EXPECT_EQ(Heard(), "xmxnxhxr");
   EXPECT_FALSE(GameFrameEntry::HaveModule<High>());
+}
+
+TEST_F(Modules, OneThatAnotherAsksForInItsStartIsReady) {
+  GameFrameEntry::GetModule<Asking>();
+  GameFrameEntry::Start();
+  GameFrameEntry::Update(1, 1);
+  EXPECT_EQ(Heard(), "ilslsaal");
 }
 
 TEST_F(Modules, NamesTheOneThatCannotBeMade) {

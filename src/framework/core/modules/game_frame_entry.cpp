@@ -114,8 +114,8 @@ void GameFrameEntry::Initialize(GameFrameModule* module, std::function<void()> c
 }
 
 void GameFrameEntry::Start() {
+  Shared().started = true;  // what one of them asks for is started as it is made
   ForEachModule([](GameFrameModule& module) { module.OnStart(); });
-  Shared().started = true;
   Shared().leaving = false;
 }
 

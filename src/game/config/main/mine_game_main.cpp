@@ -26,6 +26,7 @@
 #include "framework/ui/confirm_tips.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/main/hand_over.h"
+#include "game/config/main/keep_saving.h"
 #include "game/config/main/procedures.h"
 #include "game/config/main/rooms.h"
 #include "game/config/shared/game_state.h"
@@ -144,6 +145,10 @@ void MineGameMain::DriveFrames() {
     Instance().hasWindowFocus_ = focused;
     Instance().FollowFocus();
   };
+  // The question whether to leave says that everything is saved.
+  leaving_ = KRMSDK::Msg::AndroidBackKey.Listen([this] {
+    if (EnterGame) Save();
+  });
   engine::Window::onResize = [] {
     const engine::Vec2 size = engine::Window::Size();
     if (auto* device = KRMSDK::DeviceBridge::Port())
@@ -247,6 +252,8 @@ void MineGameMain::StartLogic() {
   auto* procedures = GameFrameEntry::GetModule<GameFrame::ProcedureManager>();
   procedures->Register<ProcedureStarGame, ProcedureExitGame>();
   procedures->StartProcedure<ProcedureStarGame>();
+  GameFrame::GlobalData::CheckNewDay();
+  engine::StartRoutine(this, KeepSaving());
 }
 
 void MineGameMain::Save() {
@@ -276,6 +283,7 @@ void MineGameMain::OnApplicationFocus(bool focused) {
     return Save();
   }
   GameFrame::Msg::GamePause.Send(false);
+  GameFrame::GlobalData::CheckNewDay();
   const int64_t now =
       GameFrameEntry::GetModule<GameFrame::ServerTimeModule>()->GetNowTimestamp() * int64_t{1000};
   for (GameFrame::DataManagerBase* manager : GameFrame::DataManagerPool::Instance().Managers())
@@ -289,6 +297,7 @@ void MineGameMain::OnApplicationQuit() {
   if (procedures->CurrentProcedure()) procedures->ChangeProcedure<ProcedureExitGame>();
   GameFrame::AudioManager::Instance().Destroy();
   GameFrameEntry::Shutdown();
+  engine::files::Flush();
 }
 
 }  // namespace Proj_Pvlo

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/base/subscription.h"
 #include "engine/routine/routine.h"
 #include "game/config/shared/game_state.h"
 
@@ -31,6 +32,7 @@ class MineGameMain : public GameState, public engine::Mortal {
   void StartLogic();
   void Save();
 
+  engine::Subscription leaving_;
   bool quitted_ = false;
   bool hasWindowFocus_ = true, isCovered_ = false, hasFocus_ = true;
 };

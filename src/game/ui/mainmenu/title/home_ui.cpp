@@ -4,6 +4,7 @@
 #include "engine/scene/scene_object.h"
 #include "framework/audio/audio_manager.h"
 #include "framework/core/storage/global_data.h"
+#include "framework/core/storage/user_data_prefs.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/ui_ids.h"
@@ -71,11 +72,13 @@ void HomeUI::Refresh() {
 
 void HomeUI::ReadAgreement() {
   GlobalData::ClickUserProtocol = true;
+  GameFrame::UserDataPrefs::OnSave();
   Refresh();
 }
 
 void HomeUI::SwitchSound() {
   GameFrame::AudioManager::Instance().SetGameVolume(IsSoundOn() ? 0 : 1);
+  GameFrame::UserDataPrefs::OnSave();
   Refresh();
 }
 
