@@ -8,6 +8,7 @@
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/items/item_const.h"
 
 namespace Proj_Pvlo::UI {
@@ -62,14 +63,14 @@ std::vector<const GameProductConfig*> GetLevelItemConfigs(int levelId) {
 
 void FunItem::Awake() {
   for (const auto* button : {&btnBuy, &btnBack}) OnTap(*button, AudioDefine::change, [this] { Buy(); });
+  Listen(Msg::ChapterUI_RefreshLevelMusics,
+         [this](std::optional<int>) { ShowDetail(); });  // another language
 }
 
 void FunItem::SetData(const GameProductConfig& config) {
   LevelProductConfig = &config;
   GameFrame::UIExtension::SetSprite(imgIcon.Get(), config.icon, "PublicIcon");
-  const GameItemConfig* item = ItemTables::Instance().GetItemConfigById(config.itemId);
-  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
-  textDetail->SetText(lang->GetFormat(config.name, item ? lang->Get(item->name) : "", config.itemCount));
+  ShowDetail();
   textNuyPrice->SetText(config.price);
   const auto getType = static_cast<ItemGetType>(config.getType);
   if (getType == ItemGetType::Gold_Count || getType == ItemGetType::Stone_Count)
@@ -77,6 +78,13 @@ void FunItem::SetData(const GameProductConfig& config) {
         imgBuyType.Get(),
         getType == ItemGetType::Gold_Count ? ItemConst::icon_gold() : ItemConst::icon_stone(), "PublicIcon");
   Refresh();
+}
+
+void FunItem::ShowDetail() {
+  const GameProductConfig& product = *LevelProductConfig;
+  const GameItemConfig* item = ItemTables::Instance().GetItemConfigById(product.itemId);
+  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  textDetail->SetText(lang->GetFormat(product.name, item ? lang->Get(item->name) : "", product.itemCount));
 }
 
 void FunItem::Buy() {

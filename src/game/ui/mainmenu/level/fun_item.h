@@ -19,6 +19,7 @@ class FunItem : public GameFrame::BaseItem {
   void Refresh() override;
 
  private:
+  void ShowDetail();
   void Buy();
 
   ObjectPart imgBgSelect{this, "imgBgSelect"};

@@ -54,7 +54,10 @@ void MainUI::FollowLevel() {
   Listen(Msg::MainUI_InitLevelInfo, [this] { InitLevelInfo(); });
   Listen(Msg::Touch_ShowTouchDetect, [this] { RefreshLevelInfo(); });
   Listen(Msg::MainUI_ShowStartReady, [this] { ShowStartReady(); });
-  Listen(Msg::MainUI_ShowMask, [this](bool isShown) { objMask->SetActive(isShown); });
+  Listen(Msg::MainUI_ShowMask, [this](bool isShown) {
+    isSongOver_ = isShown;
+    ShowMask();
+  });
   Listen(Msg::MainUI_InitLevelItem, [this] { InitLevelItem(); });
   Listen(Msg::MainUI_RefreshLevelItem, [this](LevelItemType type) { UseLevelItem(type); });
   Listen(Msg::MainUI_ShowLevelInfoDisposeAnima,
@@ -104,7 +107,7 @@ void MainUI::ShowLevelName() {
   const LevelConfig* level = tables.dicLevel.Find(TouchControl::I().LevelDataPlaying().LevelId);
   const MusicConfig* music = level ? tables.dicMusic.Find(level->levelMusicId) : nullptr;
   if (!music) return;
-  textLevelName->SetText(GameFrame::Lang{music->title}.Value());
+  textLevelName->SetKey(music->title);
   SetNumber(textLevelDiffi.Get(), level->difficultLevel);
   GameFrame::UIExtension::SetSprite(imgLevelDiffi.Get(), "js_nandu_" + std::to_string(level->difficultId),
                                     "PublicIcon");
@@ -134,17 +137,24 @@ void MainUI::RefreshProgress() {
 
 void MainUI::ShowStartReady() {
   PlaySound(AudioDefine::countIn);
-  const auto show = [this](bool isShown) {
-    objReady->SetActive(isShown);
-    objMask->SetActive(isShown);
-  };
-  show(true);
+  objReady->SetActive(true);
+  ShowMask();
   shownNumber_ = 0;
   const float seconds = static_cast<float>(Audio::AudioConst::LevelStartTime / 1000);
   const auto count = [this](float left) { ShowReadyNumber(std::max(1, static_cast<int>(std::ceil(left)))); };
   ready_.Kill();
   ready_ = engine::AnimateValue<float>(this, seconds, 0, seconds, count, engine::Ease::Linear);
-  ready_.OnDone([show] { show(false); });
+  ready_.OnDone([this] { EndReady(); });
+}
+
+void MainUI::EndReady() {
+  ready_.Kill();
+  objReady->SetActive(false);
+  ShowMask();
+}
+
+void MainUI::ShowMask() {
+  objMask->SetActive(isSongOver_ || objReady->ActiveSelf());
 }
 
 void MainUI::ShowReadyNumber(int number) {
@@ -181,14 +191,15 @@ engine::Routine MainUI::SlideLevelInfoAway(MainUI* self) {
 }
 
 void MainUI::Pause() {
+  EndReady();
   LevelControl::I().LevelPlayPause(false, false);
   Screens::Open<PauseUI>();
 }
 
 void MainUI::OnFocus(bool isLost) {
-  auto& touch = TouchControl::I();
-  if (!isLost || GameDefine::Mode().isLesson || !touch.ActiveUpdate()) return;
-  if (GameDefine::Mode().waits) touch.ActiveUpdate(false);
+  // Also while it only counts to the first notes.
+  if (!isLost || GameDefine::Mode().isLesson || !LevelControl::I().ActiveUpdate()) return;
+  if (GameDefine::Mode().waits) TouchControl::I().ActiveUpdate(false);
   Pause();
 }
 

@@ -39,6 +39,8 @@ class MainUI : public GameFrame::BaseUI {
   void RefreshProgress();
   void ShowStartReady();
   void ShowReadyNumber(int number);
+  void EndReady();
+  void ShowMask();
   void InitLevelItem();
   void UseLevelItem(LevelItemType type);
   static engine::Routine SlideLevelInfoAway(MainUI* self);
@@ -71,6 +73,7 @@ class MainUI : public GameFrame::BaseUI {
   SongCover cover_;
   engine::Subscription focus_;
   int shownNumber_ = 0;
+  bool isSongOver_ = false;
   engine::Tween ready_, ring_;
 };
 
