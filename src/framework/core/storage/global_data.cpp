@@ -43,7 +43,7 @@ int32_t GlobalData::InstallDay() {
 }
 
 void GlobalData::CheckNewDay() {
-  CLog::SetIsShowLog(!IsReleaseVersion());
+  CLog::SetIsShowLog(AppSetting::IsLogWanted || !IsReleaseVersion());
   const int32_t today = InstallDay();
   const int32_t before = Day;
   if (today == before) return;

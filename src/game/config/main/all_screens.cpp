@@ -1,6 +1,7 @@
 // All screens of the game. A new one is added here, and nowhere else.
 #include "framework/ui/ui_module.h"
 #include "game/config/main/rooms.h"
+#include "game/ui/common/evaluate_ui.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
@@ -31,7 +32,7 @@ void Add() {
 
 void RegisterScreens() {
   // Over all others
-  Add<UI::LoadingUI, UI::TipUI, UI::Top_UserInfoUI>();
+  Add<UI::LoadingUI, UI::TipUI, UI::EvaluateUI, UI::Top_UserInfoUI>();
   // Title
   Add<UI::HomeUI, UI::SettingUI>();
   // Songs

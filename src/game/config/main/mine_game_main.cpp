@@ -32,6 +32,7 @@
 #include "game/config/shared/game_state.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/sound/audio_control.h"
+#include "game/ui/common/evaluate_ui.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
@@ -70,6 +71,7 @@ void StartDeviceServices() {
   KRMSDK::SdkHost& host = KRMSDK::KRMSDKManager::Host();
   host.text = [](const std::string& key) { return GameFrame::GameFrameLang::Get(key); };
   host.isChinaPhone = GameFrame::LangModule::CheckIsChinaPhone;
+  host.askForRating = UI::EvaluateUI::ShowEvaluateUI;
   KRMSDK::KRMSDKManager::InitSDK();
   KRMSDK::KRMSDKManager::Instance().IsIgnoreBackKey =
       true;  // the device has no words before the tables are open

@@ -20,6 +20,7 @@ using Machine = GameFrame::IFsm<GameFrame::ProcedureManager>;
 
 void ProcedureStarGame::OnEnter(Machine* fsm) {
   ProcedureBase::OnEnter(fsm);
+  KRMSDK::AppUserManager::Instance().SetFirstEvaluateTimes(1);
   KRMSDK::Permission::PermissionMgr::DefineRequestPermission(KRMSDK::Permission::PermissionType::IDFA);
   playTimer_ = GameFrameEntry::GetModule<GameFrame::TimeModule>()->AddLoopTimer(
       30, true, [](int seconds) { KRMSDK::ReportManager::Instance().ReportGamePlayTime(seconds); });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <concepts>
+#include <set>
 #include <string>
 #include <type_traits>
 #include <utility>
@@ -21,7 +22,10 @@ struct SystemTables;
 // Goes over tables, each named like its row class. Reads them, or only notes what they look like.
 class TableReader {
  public:
-  TableReader() = default;
+  // Tables and ids of rows.
+  using Rows = std::set<std::pair<std::string, int>>;
+
+  explicit TableReader(const Rows& leftOut) : leftOut_(&leftOut) {}
   explicit TableReader(std::vector<TableShape>& shapes) : shapes_(&shapes) {}
 
   template <class Row>
@@ -29,6 +33,8 @@ class TableReader {
     if (shapes_) return Note<Row>(name);
     auto rows = GameFrame::ConfigRead::readConfig<Row>(name);
     if (!rows || rows->empty()) RaiseMissing(name);
+    for (const auto& [tableName, id] : *leftOut_)
+      if (tableName == name && rows->Count() > 1) rows->Remove(id);
     table = std::move(*rows);
   }
   // A table of one row.
@@ -42,7 +48,11 @@ class TableReader {
   // One that others read, if there is one.
   template <class Row>
   void Elsewhere(const char* name) const {
-    if (shapes_) Note<Row>(name, false);
+    using GameFrame::ConfigRead;
+    if (shapes_)
+      Note<Row>(name, false);
+    else if (ConfigRead::configRes && ConfigRead::configRes(name) && !ConfigRead::readConfigList<Row>(name))
+      RaiseMissing(name);
   }
 
  private:
@@ -75,6 +85,7 @@ class TableReader {
     });
   }
 
+  const Rows* leftOut_ = nullptr;
   std::vector<TableShape>* shapes_ = nullptr;
 };
 

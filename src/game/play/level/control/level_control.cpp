@@ -178,6 +178,7 @@ engine::Routine LevelControl::Init_Confuse_ZipConfig() {
 }
 
 void LevelControl::LevelsUnpacked() {
+  LevelMedia::CheckNoteFiles();
   Msg::Loading_ShowLoadingState.Send(LoadingState::InitAudioSource);
   AudioControl::I().BG_PlayMsuic();
   AudioControl::I().InitAudio(AudioConst::GetPlayMode_AudioSourceId(), [] { LoadGameResource(); });

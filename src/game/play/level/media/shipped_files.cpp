@@ -115,10 +115,16 @@ engine::Routine ZipLevelConfig::InitZipConfig(std::function<void()> unzipOverCal
       engine::Prefs().SetText(kVersionKey, version);
       engine::Prefs().Save();
     } catch (const std::exception& error) {
+      files::Delete(Folder() + ".new");
       CLog::Error("The levels stay as they were, " + path + " can't be unpacked: " + error.what());
     }
   }
   if (unzipOverCallBack) unzipOverCallBack();
+}
+
+bool ZipLevelConfig::IsHere(const std::string& fileName) {
+  const auto path = files::Inside(Folder(), fileName);
+  return path && files::Exists(*path);
 }
 
 std::string ZipLevelConfig::GetUnzipConfig(const std::string& fileName) {

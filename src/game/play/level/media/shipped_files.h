@@ -23,6 +23,7 @@ class ZipLevelConfig {
   // Where the file lies; "" for a name that would leave the folder. One that has been damaged or lost is
   // unpacked again.
   static std::string GetUnzipConfig(const std::string& fileName);
+  static bool IsHere(const std::string& fileName);
 };
 
 }  // namespace Proj_Pvlo
