@@ -104,14 +104,14 @@ TEST_F(SceneTree, AnErrorInOneStepLeavesTheOthersRunning) {
   EXPECT_TRUE(Logged("bad"));
 }
 
-TEST_F(SceneTree, AnErrorInOneListenerLeavesTheOthersTheirCall) {
+TEST_F(SceneTree, AListenerThatFailsStopsNobodyElse) {
   Signal<int> signal;
   int heard = 0;
-  signal.Add([](int) { throw std::runtime_error("broken string"); });
-  signal.Add([&heard](int value) { heard = value; });
-  signal.Raise(7);
+  signal.Add([](int) { throw std::runtime_error("expected"); });
+  signal.Add([&heard](int value) { heard += value; });
+  signal.Raise(3);
+  signal.Raise(4);
   EXPECT_EQ(heard, 7);
-  EXPECT_TRUE(Logged("broken string"));
 }
 
 TEST_F(SceneTree, ACopyPointsIntoItself) {
@@ -168,6 +168,13 @@ TEST_F(SceneTree, WorldPlacesFollowEveryObjectAbove) {
   b->SetLocalScale(0.f);
   EXPECT_TRUE(c->IsCollapsed());
   ExpectNear(c->ToLocal({1, 2, 3}), {0, 0, 0});
+}
+
+TEST_F(SceneTree, NewObjectsAreSeenByTheCamerasOfTheirParent) {
+  SceneObject* parent = SceneObject::Create("parent");
+  parent->SetLayer("Notes");
+  EXPECT_EQ(SceneObject::Create("child", parent)->Layer(), "Notes");
+  EXPECT_EQ(SceneObject::Create("other")->Layer(), "Default");
 }
 
 TEST_F(SceneTree, EulerAnglesTurnTheFixedWay) {

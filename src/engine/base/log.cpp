@@ -99,16 +99,6 @@ void Log::Write(LogKind kind, const std::string& text) {
   inListener = false;
 }
 
-void Log::WriteException(const std::string& what) {
-  try {
-    throw;
-  } catch (const std::exception& error) {
-    Write(LogKind::Exception, what + " failed: " + error.what());
-  } catch (...) {
-    Write(LogKind::Exception, what + " failed.");
-  }
-}
-
 Subscription Log::Listen(std::function<void(const LogLine&)> call) {
   auto listener = std::make_shared<Listener>();
   listener->call = std::move(call);

@@ -26,8 +26,6 @@ class Log {
  public:
   // Any thread.
   static void Write(LogKind kind, const std::string& text);
-  // In a catch block: what failed, and why.
-  static void WriteException(const std::string& what);
   // The listener is called on the thread that writes the line, in order of subscription. Lines that it writes
   // itself are not sent to listeners again.
   [[nodiscard]] static Subscription Listen(std::function<void(const LogLine&)> listener);

@@ -1,7 +1,9 @@
 #pragma once
 // A list of listeners. Listeners may be added and removed while it is raised.
+#include <exception>
 #include <functional>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/base/handle.h"
@@ -41,7 +43,7 @@ class Signal {
   }
 
   // Who joins during the call first hears the next one. The signal itself may end in a listener. One that
-  // throws is logged, and the others are called all the same.
+  // fails stops nobody else.
   void Raise(Args... args) const {
     if (!entries_) return;
     const Raising entries(entries_);
@@ -52,8 +54,8 @@ class Signal {
       const Listener call = entry.listener;
       try {
         call(args...);
-      } catch (...) {
-        Log::WriteException("A listener");
+      } catch (const std::exception& error) {
+        Log::Write(LogKind::Exception, std::string("A listener failed: ") + error.what());
       }
     }
   }

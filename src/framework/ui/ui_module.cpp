@@ -12,8 +12,13 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/clog.h"
 #include "framework/effects/effect_module.h"
+#include "framework/ui/image_slider_handler.h"
+#include "framework/ui/item_ui_anima.h"
 #include "framework/ui/lang_image.h"
 #include "framework/ui/limit_scroll.h"
+#include "framework/ui/long_press.h"
+#include "framework/ui/mask_images.h"
+#include "framework/ui/model_components.h"
 #include "framework/ui/object_extensions.h"
 #include "framework/ui/screen_adaptation.h"
 #include "framework/ui/transition_anima.h"
@@ -32,8 +37,16 @@ void RegisterComponents() {
   using Registry = engine::ComponentRegistry;
   Registry::Add<AutoFringe>("AutoFringe");
   Registry::Add<AutoIgnoreFringe>("AutoIgnoreFringe");
+  Registry::Add<ImageSliderHandler>("ImageSliderHandler");
+  Registry::Add<ItemUIAnima>("ItemUIAnima");
   Registry::Add<LimitScroll>("LimitScroll");
+  Registry::Add<LongPressEventTrigger>("LongPressEventTrigger");
+  Registry::Add<LongPressOrClickEventTrigger>("LongPressOrClickEventTrigger");
   Registry::Add<MLangImage>("MLangImage");
+  Registry::Add<ModelClick>("ModelClick");
+  Registry::Add<ReverseMark>("ReverseMark");
+  Registry::Add<Rotate>("Rotate");
+  Registry::Add<UIPolygonImage>("UIPolygonImage");
 }
 
 engine::SceneObject* FindOrMakeCanvas() {
@@ -96,24 +109,26 @@ void UIModule::Shutdown() {
 BaseUI* UIModule::Open(const std::string& ns, const std::string& className, UIArgs args) {
   CLog::CodeLog("OpenUI:" + ns + "." + className);
   if (BaseUI* open = GetUI(className)) return open;
-  auto window = ScreenRegistry::Make(className);
-  if (!window) {
+  if (!ScreenRegistry::Has(className)) {
     CLog::Error("There is no screen '" + className + "'.");
     return nullptr;
   }
-  return OpenNew(std::move(window), std::move(args));
+  const auto make = [&className] { return ScreenRegistry::Make(className); };
+  return OpenNew(className, make, std::move(args));
 }
 
-BaseUI* UIModule::OpenNew(std::shared_ptr<BaseUI> window, UIArgs args) {
-  BaseUI* opened = window.get();
-  opened->self_ = window;
-  uiList_[opened->ClassName()] = std::move(window);
+BaseUI* UIModule::OpenNew(const std::string& className, const std::function<std::shared_ptr<BaseUI>()>& make,
+                          UIArgs args) {
+  std::shared_ptr<BaseUI> window;
   try {
-    opened->StartOpen(std::move(args));
+    window = make();
+    window->self_ = window;
+    uiList_[className] = window;
+    window->StartOpen(std::move(args));
   } catch (const std::exception& error) {
-    CLog::Error("Opening " + opened->ClassName() + " failed: " + error.what());
+    CLog::Error("Opening " + className + " failed: " + error.what());
   }
-  return opened;
+  return window.get();
 }
 
 BaseUI* UIModule::GetUI(const std::string& className) const {

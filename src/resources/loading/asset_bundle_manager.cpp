@@ -95,8 +95,9 @@ void StartReading(const BundleRef& loaded) {
     loaded->m_AssetBundle = std::move(reading.bundle);
     if (loaded->failed)
       WriteLog(engine::LogKind::Error,
-               Utility::Text::Format("{0} is not a valid asset bundle.", loaded->bundleName) +
-                   " It is left out: " + reading.error);
+               "Cant load AB : " + loaded->bundleName + ", it is left out. 加载资源发生错误: " +
+                   Utility::Text::Format("{0} is not a valid asset bundle.", loaded->bundleName) + " " +
+                   reading.error);
     else
       loaded->m_AssetBundle->Open();
   });

@@ -30,11 +30,6 @@ class Loader : public Module<119, 'r'> {
  public:
   bool UpdatesBeforeStart() const override { return true; }
 };
-class Asking : public Module<50, 'a'> {
- public:
-  void OnStart() override { GameFrameEntry::GetModule<Low>(), Module::OnStart(); }
-};
-
 class Impossible : public GameFrameModule {
  public:
   static constexpr const char* ClassName = "GameFrame.Impossible";
@@ -76,11 +71,16 @@ TEST_F(Modules, RunByPriorityFromStartToShutdown) {
   EXPECT_FALSE(GameFrameEntry::HaveModule<High>());
 }
 
-TEST_F(Modules, OneThatAnotherAsksForInItsStartIsReady) {
-  GameFrameEntry::GetModule<Asking>();
+class Curious : public Module<50, 'c'> {
+ public:
+  void OnStart() override { GameFrameEntry::GetModule<Low>()->OnUpdate(1, 1); }
+};
+
+TEST_F(Modules, OneThatAnotherAsksForWhileItStartsIsReady) {
+  GameFrameEntry::GetModule<Curious>();
+  GameFrameEntry::GetModule<High>();
   GameFrameEntry::Start();
-  GameFrameEntry::Update(1, 1);
-  EXPECT_EQ(Heard(), "ilslsaal");
+  EXPECT_EQ(Heard(), "ilsllsh");
 }
 
 TEST_F(Modules, NamesTheOneThatCannotBeMade) {

@@ -67,7 +67,12 @@ class LevelControlTest : public WindowsTest {
     StoreScene("Test", R"(<Object name="Test">
       <Object name="SceneCamera" position="0 6 -10"><Add type="Camera"/></Object>
       <Object name="objToneKeysPat"><Object><Add type="BoxCollider"/></Object><Object/><Object/><Object/></Object>
+      <Object name="objMusicFlowPat"><Object name="beat"><Object name="sides"/></Object></Object>
+      <Object name="objTerrainPat"><Object name="piece"><MeshRenderer corners="0 0 9  1 0 9  1 0 0  0 0 0"/></Object><Object name="piece"/></Object>
       <Object name="objToneBlockPat"><Object name="PVLO_newnote_click" active="false"/></Object></Object>)");
+    bundles::BundleWriter light;
+    light.Add("Light", bundles::AssetType::Template, R"(<Object name="Light"/>)");
+    Add(bundles::BundleNames::Prefab("Effect/Scene/Light"), light);
     StartGame();
     GameFrame::AppSetting::SetMineGameName("Proj_Pvlo");
     GameFrame::GameFrameEntry::GetModule<GameFrame::TimeModule>()->Initialize();
@@ -118,7 +123,11 @@ class LevelControlTest : public WindowsTest {
          R"([{"id": 1, "blockRate": 100, "flowRate": 100, "terrainRate": 100, "musicBPMRate": 100}])");
     Fill(ItemTables::Instance().dicSkinScene,
          R"([{"id": 1, "scene": "Test", "sceneAnimaClass": "LevelPlay_SceneAnima_Skin1",
-      "sceneFlowPosZ": 25, "musicFlowBPMRate": 1}])");
+      "sceneEids": [501], "sceneFlowPosZ": 50, "musicFlowBPMRate": 1, "musicFlowDisposePosZ": -10}])");
+    Fill(SystemTables::Instance().dicEffect, R"([{"id": 501, "type": 3, "res": "Light"},
+      {"id": 10207, "type": 3, "res": "Light"}, {"id": 10307, "type": 3, "res": "Light"},
+      {"id": 10407, "type": 3, "res": "Light"}, {"id": 10507, "type": 3, "res": "Light"},
+      {"id": 10907, "type": 3, "res": "Light"}])");
     Fill(ItemTables::Instance().dicGameItem, R"([
       {"id": 1, "funType": 0, "itemType": 0, "isSave": true}, {"id": 2, "funType": 0, "itemType": 1, "isSave": true},
       {"id": 3, "funType": 0, "itemType": 2, "isSave": true}, {"id": 4, "funType": 0, "itemType": 3, "isSave": true},
@@ -180,6 +189,71 @@ TEST_F(LevelControlTest, ALevelRunsFromTheRequestToItsResult) {
   told.clear();
   levels.GameStart(11);
   EXPECT_THAT(told, testing::IsSupersetOf({"song clear", "break clear", "day clear", "week clear"}));
+}
+
+TEST_F(LevelControlTest, EachSceneryAddsItsLightsWhereTheyBelong) {
+  struct Case {
+    int number;
+    const char* light;  // where it hangs
+    float terrainLength;
+  };
+  constexpr Case kCases[] = {{1, "", 9},
+                             {2, "objMusicFlowPat/beat", 9},
+                             {3, "objMusicFlowPat/beat/sides", 9},
+                             {4, "objMusicFlowPat/beat", 8},
+                             {5, "objTerrainPat/piece", 9},
+                             {6, "", 9},
+                             {7, "", 5.5f},
+                             {8, "", 9},
+                             {9, "objTerrainPat/piece", 9}};
+  for (const Case& one : kCases) {
+    ItemTables::Instance().dicSkinScene.begin()->second.sceneAnimaClass =
+        "LevelPlay_SceneAnima_Skin" + std::to_string(one.number);
+    levels.GameStart(11);
+    ASSERT_TRUE(RunUntil([&] { return levels.PlayModeInstance->IsReady(); })) << one.number;
+    const engine::SceneObject* const ground = engine::SceneObject::Find("objTerrainPat");
+    EXPECT_EQ(ground->Child(0)->Position().z, one.terrainLength) << one.number;
+    levels.LevelStart();
+    Frame();
+    std::string places;
+    for (const char* holder : {"objMusicFlowPat", "objTerrainPat"})
+      for (const auto& piece : engine::SceneObject::Find(holder)->Children())
+        for (const engine::SceneObject* inner : {piece.get(), piece->Child(0)})
+          if (inner && inner->Child("Light") && places.empty())
+            places =
+                std::string(holder) + "/" + piece->Name() + (inner == piece.get() ? "" : "/" + inner->Name());
+    EXPECT_EQ(places, one.light) << one.number;
+    const engine::SceneObject* const always = engine::SceneObject::Find("LevelEffects");
+    ASSERT_TRUE(always && always->Child("Light")) << "the light of the whole level, " << one.number;
+    EXPECT_TRUE(always->Child("Light")->ActiveSelf());
+    levels.LevelOver(false, false);
+    Frame();
+  }
+}
+
+// The first beat is due when the keys' clock shows 0.
+TEST_F(LevelControlTest, APauseInTheLeadInKeepsTheSceneryOnTheBeat) {
+  for (const bool pauses : {false, true}) {
+    levels.GameStart(11);
+    ASSERT_TRUE(RunUntil([&] { return levels.PlayModeInstance->IsReady(); }));
+    levels.LevelStart();
+    for (int i = 0; i < 20; ++i) Frame();
+    if (pauses) {
+      levels.LevelPlayPause(false, false);
+      for (int i = 0; i < 30; ++i) Frame();
+      levels.LevelPlayPause(true, false);
+    }
+    const engine::SceneObject* const first = [] {
+      for (const auto& piece : engine::SceneObject::Find("objMusicFlowPat")->Children())
+        if (piece->ActiveSelf()) return piece.get();
+      return static_cast<engine::SceneObject*>(nullptr);
+    }();
+    ASSERT_NE(first, nullptr);
+    ASSERT_TRUE(RunUntil([&] { return first->Position().z <= 0; }));
+    EXPECT_NEAR(levels.PlayModeInstance->LevelToneKeys().begin()->second->ClockMs(), 0, 40) << pauses;
+    levels.LevelOver(false, false);
+    Frame();
+  }
 }
 
 TEST_F(LevelControlTest, ALevelThatCannotBeLoadedIsLeftAndGivesTheEnergyBack) {

@@ -48,6 +48,7 @@ class SceneryTest : public LevelTest {
 
   static constexpr int kBeatsPerMinute = 97;
   Proj_Pvlo::SkinSceneConfig skin;
+  Proj_Pvlo::Level::SceneEffects effects;
   double now = 0;
 };
 
@@ -56,7 +57,7 @@ TEST_F(SceneryTest, WhatPassesByReachesTheLineOnEveryBeat) {
   for (const double fps : {30.0, 60.0, 144.0}) {
     SceneObject* holder = Holder("objMusicFlowPat", 1);
     const auto scenery = SceneAnimaRegistry::Make("LevelPlay_SceneAnima_Skin1");
-    scenery->Init(skin, 11);
+    scenery->Init(skin, 11, effects);
     scenery->Start();
     const double start = now;
     std::vector<double> arrivals;
@@ -90,7 +91,7 @@ TEST_F(SceneryTest, BordersCoverTheSceneAndComeAgainBehindTheLast) {
     SceneObject* holder = Holder("objBorderFlowPat", one.length);
     skin.sceneFlowPosZ = one.far;
     const auto scenery = SceneAnimaRegistry::Make("LevelPlay_SceneAnima_Skin1");
-    scenery->Init(skin, 11);
+    scenery->Init(skin, 11, effects);
     EXPECT_EQ(holder->ChildCount(), one.pieces) << one.length;
     scenery->Start();
     for (int i = 0; i < 900; ++i) Frame(1 / 60.0);

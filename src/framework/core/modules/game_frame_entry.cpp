@@ -114,7 +114,7 @@ void GameFrameEntry::Initialize(GameFrameModule* module, std::function<void()> c
 }
 
 void GameFrameEntry::Start() {
-  Shared().started = true;  // what one of them asks for is started as it is made
+  Shared().started = true;  // modules that are first asked for from now on start by themselves
   ForEachModule([](GameFrameModule& module) { module.OnStart(); });
   Shared().leaving = false;
 }

@@ -19,10 +19,15 @@ void Mode_LevelPlay::LevelStart() {
 }
 
 engine::Routine Mode_LevelPlay::PlayMode_PlayPause(bool isPlay, bool isFirstStart) {
-  if (isPlay && isFirstStart) co_await engine::Seconds(LeadInSeconds());
   if (isPlay && !isFirstStart) {
     Msg::MainUI_ShowStartReady.Send();
     co_await engine::Seconds(Audio::AudioConst::LevelStartTime / 1000);
+  }
+  // What is left of the lead-in after a pause too, or notes and scenery would lose their common beat.
+  const double leadIn = isPlay ? LeadInSeconds() - sceneFlow_->MovedSeconds() : 0;
+  if (leadIn > 0) {
+    sceneFlow_->Active = true;
+    co_await engine::Seconds(leadIn);
   }
   SetRunning(isPlay);
 }

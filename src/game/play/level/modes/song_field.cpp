@@ -83,13 +83,15 @@ void SongField::InitAudioOver() {
 }
 
 void SongField::LoadLights() {
+  sceneFlow_ = SceneAnimaRegistry::Make(skin_->sceneAnimaClass);
+  if (!sceneFlow_) return FailLoading("There is no scenery '" + skin_->sceneAnimaClass + "'.");
   std::vector<int> ids{skin_->toneKeyEid, skin_->toneClickEid, skin_->toneLineEid, skin_->blockHitEid,
                        skin_->holdLineHitEid};
+  const std::vector<int> ofScenery = sceneFlow_->EffectIds(*skin_);
+  ids.insert(ids.end(), ofScenery.begin(), ofScenery.end());
   effects_.Load(ids, [this] {
     popup_.Load([this] {
-      sceneFlow_ = SceneAnimaRegistry::Make(skin_->sceneAnimaClass);
-      if (!sceneFlow_) return FailLoading("There is no scenery '" + skin_->sceneAnimaClass + "'.");
-      sceneFlow_->Init(*skin_, LevelId);
+      sceneFlow_->Init(*skin_, LevelId, effects_);
       ResourceLoadOver();
     });
   });

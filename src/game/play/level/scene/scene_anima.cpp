@@ -1,6 +1,7 @@
 #include "game/play/level/scene/scene_anima.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/time/game_time.h"
 #include "framework/core/modules/update_manager.h"
@@ -30,6 +31,12 @@ const PlayRateConfig* PresentRate() {
   return usual;
 }
 
+void TakePulses(const SceneObject& piece, std::vector<engine::Handle<BeatPulse>>& pulses) {
+  std::vector<BeatPulse*> found;
+  piece.CollectBelow(found, true);
+  pulses.insert(pulses.end(), found.begin(), found.end());
+}
+
 void MoveTo(SceneObject& object, float z) {
   Vec3 place = object.Position();
   place.z = z;
@@ -38,9 +45,17 @@ void MoveTo(SceneObject& object, float z) {
 
 }  // namespace
 
-void LevelPlay_SceneAnimaBase::Init(const SkinSceneConfig& skin, int levelId) {
+std::vector<int> LevelPlay_SceneAnimaBase::EffectIds(const SkinSceneConfig& skin) const {
+  std::vector<int> ids = skin.sceneEids;
+  for (const int id : {style_.flowEffect, style_.terrainEffect})
+    if (id != 0) ids.push_back(id);
+  return ids;
+}
+
+void LevelPlay_SceneAnimaBase::Init(const SkinSceneConfig& skin, int levelId, SceneEffects& effects) {
   skin_ = &skin;
   levelId_ = levelId;
+  effects_ = &effects;
   sceneFlowPosZ = static_cast<float>(skin.sceneFlowPosZ);
   musicFlowDisposePosZ_ = static_cast<float>(skin.musicFlowDisposePosZ);
   Active = false;
@@ -48,6 +63,7 @@ void LevelPlay_SceneAnimaBase::Init(const SkinSceneConfig& skin, int levelId) {
   InitTerrainFlow();
   InitBorderFlow();
   InitMusicFlow();
+  for (const int id : skin.sceneEids) shownEffects_.push_back(effects.Show(id, Vec3(0)));
   everyFrame_ = GameFrame::UpdateManager::EveryFrame([this] { Update(); });
 }
 
@@ -68,11 +84,13 @@ void LevelPlay_SceneAnimaBase::Refresh() {
 void LevelPlay_SceneAnimaBase::InitTerrainFlow() {
   SceneObject* const holder = SceneObject::Find(SkinConst::Skin_Scene_TerrainPat);
   if (!holder || holder->ChildCount() == 0) return;
-  terrain_.length = TerrainLength(LevelConst::GetBoundSize(holder->Child(0)).z);
+  terrain_.length = LevelConst::GetBoundSize(holder->Child(0)).z - style_.terrainOverlap;
   terrain_.wrapAt = 0.5f;
-  for (int i = 0; i < holder->ChildCount(); ++i) {
-    MoveTo(*holder->Child(i), terrain_.length * static_cast<float>(i));
-    terrain_.pieces.emplace_back(holder->Child(i));
+  std::vector<SceneObject*> pieces;  // adding one changes the order of the children
+  for (const auto& piece : holder->Children()) pieces.push_back(piece.get());
+  for (SceneObject* piece : pieces) {
+    if (style_.terrainEffect != 0) effects_->Make(style_.terrainEffect, piece);
+    Add(terrain_, *piece);
   }
 }
 
@@ -84,9 +102,7 @@ void LevelPlay_SceneAnimaBase::InitBorderFlow() {
   if (!pattern || border_.length <= 0) return;
   for (int i = 0; i < kMostBorderPieces; ++i) {
     if (i > 0 && border_.length * static_cast<float>(i) >= sceneFlowPosZ) break;
-    SceneObject* const piece = i == 0 ? pattern : SceneObject::Clone(pattern, holder);
-    MoveTo(*piece, border_.length * static_cast<float>(i));
-    border_.pieces.emplace_back(piece);
+    Add(border_, i == 0 ? *pattern : *SceneObject::Clone(pattern, holder));
   }
 }
 
@@ -100,13 +116,24 @@ void LevelPlay_SceneAnimaBase::Start() {
   Refresh();
   Active = true;
   musicFlowTimer_ = musicFlowTime_;
+  movedSeconds_ = 0;
+}
+
+void LevelPlay_SceneAnimaBase::Add(Flow& flow, SceneObject& piece) {
+  MoveTo(piece, flow.length * static_cast<float>(flow.pieces.size()));
+  piece.SetAsFirstSibling();  // what is farther away lies behind
+  flow.pieces.emplace_back(&piece);
+  TakePulses(piece, pulses_);
 }
 
 void LevelPlay_SceneAnimaBase::Flow::Update(float seconds) {
   for (const auto& piece : pieces) {
     if (!piece) continue;
     float z = piece->Position().z - seconds * speed;
-    if (z < -wrapAt * length) z += length * static_cast<float>(pieces.size());
+    if (z < -wrapAt * length) {
+      z += length * static_cast<float>(pieces.size());
+      piece->SetAsFirstSibling();
+    }
     MoveTo(*piece, z);
   }
 }
@@ -114,9 +141,21 @@ void LevelPlay_SceneAnimaBase::Flow::Update(float seconds) {
 void LevelPlay_SceneAnimaBase::Update() {
   if (!Active) return;
   const float seconds = engine::GameTime().Delta();
+  movedSeconds_ += seconds;
   terrain_.Update(seconds);
   border_.Update(seconds);
   if (musicFlow_) UpdateMusicFlow(seconds);
+  Pulse();
+}
+
+// Everything swells shortly before the beat, when something reaches the line.
+void LevelPlay_SceneAnimaBase::Pulse() {
+  constexpr double kRise = 0.12;  // of a beat
+  const double beats = (movedSeconds_ - sceneFlowPosZ / musicFlowSpeed_) / musicFlowTime_;
+  const double past = beats - std::floor(beats);
+  const double strength = std::max((1 - past) * (1 - past), (past - 1 + kRise) / kRise);
+  for (const auto& pulse : pulses_)
+    if (pulse) pulse->Show(static_cast<float>(strength));
 }
 
 void LevelPlay_SceneAnimaBase::UpdateMusicFlow(float seconds) {
@@ -130,6 +169,7 @@ void LevelPlay_SceneAnimaBase::UpdateMusicFlow(float seconds) {
     if (SceneObject* const flow = GetMusicFlow()) {
       flow->SetPosition(
           {0, musicFlow_->Position().y, sceneFlowPosZ - static_cast<float>(late) * musicFlowSpeed_});
+      flow->SetAsFirstSibling();
       musicFlows_.emplace_back(flow);
     }
   }
@@ -146,18 +186,24 @@ SceneObject* LevelPlay_SceneAnimaBase::GetMusicFlow() {
     musicFlowPool_.pop_front();
     if (flow) return flow;
   }
-  SceneObject* const flow = MakeMusicFlow(*musicFlow_);
-  if (flow) flow->SetActive(true);
-  return flow;
+  return MakeMusicFlow();
 }
 
-SceneObject* LevelPlay_SceneAnimaBase::MakeMusicFlow(const SceneObject& pattern) {
-  return SceneObject::Clone(&pattern, pattern.Parent());
+SceneObject* LevelPlay_SceneAnimaBase::MakeMusicFlow() {
+  SceneObject* const flow = SceneObject::Clone(musicFlow_.Get(), musicFlow_->Parent());
+  SceneObject* const first = style_.fadesWithFlow ? flow->Child(0) : nullptr;
+  if (style_.flowEffect != 0) effects_->Make(style_.flowEffect, first ? first : flow);
+  TakePulses(*flow, pulses_);
+  flow->SetActive(true);
+  return flow;
 }
 
 void LevelPlay_SceneAnimaBase::Dispose() {
   Active = false;
   everyFrame_.End();
+  for (const int effect : shownEffects_) effects_->Close(effect);
+  shownEffects_.clear();
+  pulses_.clear();
   terrain_.pieces.clear();
   border_.pieces.clear();
   musicFlows_.clear();

@@ -7,6 +7,8 @@
 #include "engine/base/subscription.h"
 #include "engine/scene/scene_object.h"
 #include "framework/core/modules/registry.h"
+#include "game/play/level/scene/beat_pulse.h"
+#include "game/play/level/scene/scene_effects.h"
 
 namespace Proj_Pvlo {
 struct SkinSceneConfig;
@@ -14,28 +16,38 @@ struct SkinSceneConfig;
 
 namespace Proj_Pvlo::Level {
 
+// What a scenery adds to the pieces of its scene. Effects by their number; 0: none.
+struct SceneryStyle {
+  int flowEffect = 0;          // on each piece that passes on the beat,
+  bool fadesWithFlow = false;  // below its first child, whose fading it shares
+  int terrainEffect = 0;       // on each piece of the ground
+  float terrainOverlap = 0;    // of neighbouring pieces of the ground
+};
+
 // The scenery of a level. While the song runs, terrain and borders slide towards the player and begin again
-// behind the last of them, and on each beat something new sets out from far away to pass by. Each skin has a
-// class of its own, which says how its pieces are made.
+// behind the last of them, and on each beat something new sets out from far away to pass by. Each skin names
+// a class, which says how its pieces are made.
 class LevelPlay_SceneAnimaBase {
  public:
   virtual ~LevelPlay_SceneAnimaBase() = default;
 
-  // Arranges the pieces of the loaded scene. `skin` must outlive it.
-  virtual void Init(const SkinSceneConfig& skin, int levelId);
+  // What must be loaded before Init.
+  std::vector<int> EffectIds(const SkinSceneConfig& skin) const;
+  // Arranges the pieces of the loaded scene. `skin` and `effects` must outlive it.
+  void Init(const SkinSceneConfig& skin, int levelId, SceneEffects& effects);
   // Takes over the present speed of the notes.
   void Refresh();
   // Moves from now on, the first piece of the beat at once.
   void Start();
+  // For how long it has moved since then; pauses don't count.
+  double MovedSeconds() const { return movedSeconds_; }
   void Dispose();
 
   bool Active = false;
   float sceneFlowPosZ = 80;  // the far end
 
  protected:
-  virtual float TerrainLength(float pieceLength) const { return pieceLength; }
-  // A further piece that passes on the beat; below the template's parent.
-  virtual engine::SceneObject* MakeMusicFlow(const engine::SceneObject& pattern);
+  explicit LevelPlay_SceneAnimaBase(SceneryStyle style = {}) : style_(style) {}
 
  private:
   // Pieces in a row that slide and wrap round.
@@ -45,20 +57,27 @@ class LevelPlay_SceneAnimaBase {
     float wrapAt = 0;  // in lengths before the line
     void Update(float seconds);
   };
+  void Add(Flow& flow, engine::SceneObject& piece);
   void InitTerrainFlow();
   void InitBorderFlow();
   void InitMusicFlow();
   void Update();
   void UpdateMusicFlow(float seconds);
+  void Pulse();
   engine::SceneObject* GetMusicFlow();
+  engine::SceneObject* MakeMusicFlow();
 
+  const SceneryStyle style_;
   const SkinSceneConfig* skin_ = nullptr;
+  SceneEffects* effects_ = nullptr;
+  std::vector<int> shownEffects_;
   int levelId_ = 0;
   Flow terrain_, border_;
   engine::Handle<engine::SceneObject> musicFlow_;  // the template
   std::deque<engine::Handle<engine::SceneObject>> musicFlows_, musicFlowPool_;
+  std::vector<engine::Handle<BeatPulse>> pulses_;
   float musicFlowSpeed_ = 0, musicFlowDisposePosZ_ = -10;
-  double musicFlowTimer_ = 0, musicFlowTime_ = 1;
+  double musicFlowTimer_ = 0, musicFlowTime_ = 1, movedSeconds_ = 0;
   engine::Subscription everyFrame_;
 };
 
