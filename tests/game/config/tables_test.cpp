@@ -90,7 +90,13 @@ TEST_F(TablesTest, AReleaseLeavesFaultyRowsOutWhileOthersRemain) {
   ConfigMgr changed;
   changed.Load();
   EXPECT_EQ(changed.dicPlayRate.Count(), rates.size() - 1);
-  EXPECT_FALSE(troubles.empty());
+  EXPECT_EQ(troubles.size(), 1u);
+
+  auto tips = *ConfigRead::readConfigList<Proj_Pvlo::LoadingTipConfig>("LoadingTipConfig");
+  tips[0].des = "Tip.Unknown";
+  useWith("LoadingTipConfig", GameFrame::Tools::Json::ToJson(tips));
+  changed.Load();
+  EXPECT_NE(troubles.back().find("Tip.Unknown"), std::string::npos) << troubles.back();
 
   useWith("PlayRateConfig", R"([{"id": 1, "blockRate": 0}])");
   EXPECT_THROW(changed.Load(), GameFrame::GameFrameException);

@@ -34,6 +34,15 @@ void CheckTexts(const std::string& name, const std::string& shipped, const std::
     if (!after->ContainsKey(id)) throw GameFrame::GameFrameException("the text " + id + " is missing");
 }
 
+void TellMissingTexts(const std::vector<TableReader::TextUse>& uses) {
+  const auto texts = GameFrame::ConfigRead::readConfig<TextRow>("LanguageConfig");
+  if (!texts) return;
+  for (const auto& [table, id, column, key] : uses)
+    if (!texts->ContainsKey(key))
+      GameFrame::CLog::Error(
+          TableFault{table, id, column, "there is no text " + key + ", the key will show", false}.ToText());
+}
+
 bool IsRead(const std::string& table) {
   const auto shapes = TableShapes();
   return std::any_of(shapes.begin(), shapes.end(), [&](const auto& shape) { return shape.name == table; });
@@ -76,8 +85,10 @@ RewardTables& RewardTables::Instance() {
 }
 
 void ConfigMgr::Read() {
-  ReadAll(*this, TableReader(leftOut_));
+  std::vector<TableReader::TextUse> texts;
+  ReadAll(*this, TableReader(leftOut_, &texts));
   CheckTables(*this);
+  TellMissingTexts(texts);
 }
 
 void ConfigMgr::Load() {

@@ -3,6 +3,7 @@
 #include <concepts>
 #include <set>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -25,7 +26,16 @@ class TableReader {
   // Tables and ids of rows.
   using Rows = std::set<std::pair<std::string, int>>;
 
-  explicit TableReader(const Rows& leftOut) : leftOut_(&leftOut) {}
+  // What a row shows, by its key among the game's texts.
+  struct TextUse {
+    const char* table;
+    int id;
+    const char* column;
+    std::string key;
+  };
+
+  explicit TableReader(const Rows& leftOut, std::vector<TextUse>* texts = nullptr)
+      : leftOut_(&leftOut), texts_(texts) {}
   explicit TableReader(std::vector<TableShape>& shapes) : shapes_(&shapes) {}
 
   template <class Row>
@@ -36,6 +46,7 @@ class TableReader {
     for (const auto& [tableName, id] : *leftOut_)
       if (tableName == name && rows->Count() > 1) rows->Remove(id);
     table = std::move(*rows);
+    if (texts_) NoteTexts(name, table);
   }
   // A table of one row.
   template <class Row>
@@ -56,6 +67,17 @@ class TableReader {
   }
 
  private:
+  template <class Row>
+  void NoteTexts(const char* name, const Table<Row>& table) const {
+    if constexpr (requires { Row::kRefers; })
+      for (const auto& [id, row] : table)
+        row.VisitFields([&, id = id]<class Field>(const char* column, const Field& value) {
+          if constexpr (std::same_as<Field, std::string>)
+            for (const auto& refers : Row::kRefers)
+              if (refers.kind == Row::Text && refers.column == std::string_view(column) && !value.empty())
+                texts_->push_back({name, id, column, value});
+        });
+  }
   [[noreturn]] static void RaiseMissing(const char* table) {
     throw GameFrame::GameFrameException(std::string("The table '") + table +
                                         "' is missing or can't be read.");
@@ -86,6 +108,7 @@ class TableReader {
   }
 
   const Rows* leftOut_ = nullptr;
+  std::vector<TextUse>* texts_ = nullptr;
   std::vector<TableShape>* shapes_ = nullptr;
 };
 

@@ -63,9 +63,11 @@ void LevelMedia::Forget() {
 }
 
 void LevelMedia::CheckNoteFiles() {
-  for (const auto& [id, level] : MusicTables::Instance().dicLevel)
-    if (!ZipLevelConfig::IsHere(NoteFileOf(level)))
+  for (const auto& [id, level] : MusicTables::Instance().dicLevel) {
+    const std::string file = NoteFileOf(level);
+    if (!ZipLevelConfig::IsHere(file) && !engine::files::Exists(ZipLevelConfig::GetUnzipConfig(file)))
       CLog::Error(Text::Format("没有对应的关卡id :{0} 操作配置文件", id));
+  }
 }
 
 LevelMedia::MusicRows LevelMedia::GetMusicRows(int levelId) {
