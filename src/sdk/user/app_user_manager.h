@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -9,6 +10,7 @@
 #include "framework/core/events/message.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/sdk_manager.h"
+#include "sdk/user/anti_addiction.h"
 
 namespace GameFrame::Login {
 class ILoginProcedure;
@@ -45,6 +47,11 @@ class AppUserManager : public SdkManager<AppUserManager> {
   void ShowShareApp(int32_t ShareType, const std::string& Title, const std::string& DefaulContent,
                     const std::string& ShareImg, const std::vector<std::string>& Args);
   bool IsShowGameCollection();
+
+  std::shared_ptr<IAntiAddiction> antiAddiction;
+  void ShowAntiAddiction(bool IsTop, float OffsetY, const std::string& ContentCorlor,
+                         const std::string& txtContent);
+  void CloseAntiAddiction();
 
   // Asks the player to rate the game when the time has come, at most once a day. False, with the reason in
   // the log, when it has not.

@@ -95,6 +95,8 @@ void HomeUI::VisibleImp(bool isShow) {
     GameFrame::GameFrameEntry::EnterHomeUI();
     UIControl::I().ShowTopUserInfoUI(false);
     if (isInit) Audio::AudioControl::I().BG_PlayMsuic();
+  } else {
+    KRMSDK::AppUserManager::Instance().CloseAntiAddiction();
   }
   isInit = true;
 }
