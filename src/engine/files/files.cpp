@@ -16,6 +16,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/numbers.h"
+#include "engine/files/write_steps.h"
 
 namespace engine::files {
 namespace {
@@ -43,24 +44,6 @@ class Descriptor {
   int fd_;
 };
 
-void WriteAll(const std::string& path, std::string_view content, mode_t mode) {
-  Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC, mode);
-  if (!file.IsOpen()) RaiseFor("open", path);
-  while (!content.empty()) {
-    const ssize_t written = ::write(*file, content.data(), content.size());
-    if (written < 0 && errno == EINTR) continue;
-    if (written < 0) RaiseFor("write", path);
-    content.remove_prefix(static_cast<size_t>(written));
-  }
-  if (::fsync(*file) != 0 || !file.Close()) RaiseFor("write", path);
-}
-
-// A rename is on the disk only once its folder is.
-void FlushFolder(const std::string& folder) {
-  const Descriptor opened(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
-  if (opened.IsOpen()) ::fsync(*opened);
-}
-
 constexpr std::string_view kHalfWritten = ".tmp";
 
 void ReplaceAs(const std::string& path, std::string_view content, Backup backup, mode_t mode) {
@@ -75,6 +58,7 @@ void ReplaceAs(const std::string& path, std::string_view content, Backup backup,
     ::unlink(fresh.c_str());
     throw;
   }
+  FlushFolder(FolderOf(path));
 }
 
 // "NAME.123-4.tmp" was written by the process 123.
@@ -114,6 +98,23 @@ std::string& StoredContentFolder() {
 }
 
 }  // namespace
+
+void WriteAll(const std::string& path, std::string_view content, mode_t mode) {
+  Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC, mode);
+  if (!file.IsOpen()) RaiseFor("open", path);
+  while (!content.empty()) {
+    const ssize_t written = ::write(*file, content.data(), content.size());
+    if (written < 0 && errno == EINTR) continue;
+    if (written < 0) RaiseFor("write", path);
+    content.remove_prefix(static_cast<size_t>(written));
+  }
+  if (::fsync(*file) != 0 || !file.Close()) RaiseFor("write", path);
+}
+
+void FlushFolder(const std::string& folder) {
+  const Descriptor opened(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
+  if (opened.IsOpen()) ::fsync(*opened);
+}
 
 bool Exists(const std::string& path) {
   std::error_code none;
@@ -159,7 +160,6 @@ void TakePlace(const std::string& fresh, const std::string& path, Backup backup)
     if (::link(path.c_str(), last.c_str()) != 0) fs::copy_file(path, last);
   }
   if (::rename(fresh.c_str(), path.c_str()) != 0) RaiseFor("replace", path);
-  FlushFolder(FolderOf(path));
 }
 
 void DeleteHalfWritten(const std::string& folder) {

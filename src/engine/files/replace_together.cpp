@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "engine/files/files.h"
+#include "engine/files/write_steps.h"
 
 // Each content is first written whole beside its file. Then a list of their names tells that all are there,
 // and each takes the place of its file. While there is a list, the files may be of different age.
@@ -24,10 +25,11 @@ std::set<std::string> Lines(const std::string& text) {
 }
 
 void WriteBeside(const std::string& folder, const Contents& contents) {
+  MakeFolder(folder);
   std::string names;
   for (const auto& [name, content] : contents) {
     if (!Inside(folder, name)) continue;
-    Replace(folder + "/" + name + kNext, content);
+    WriteAll(folder + "/" + name + kNext, content);
     names += name + "\n";
   }
   Replace(ListIn(folder), names);
@@ -53,6 +55,7 @@ void FinishTogether(const std::string& folder) {
     const auto path = Inside(folder, name);
     if (path && Exists(*path + kNext)) TakePlace(*path + kNext, *path, Backup::KeepLast);
   }
+  FlushFolder(folder);
   Delete(ListIn(folder));
 }
 

@@ -1,10 +1,13 @@
 #include "game/ui/common/evaluate_ui.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/scene/scene_object.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/storage/user_data_prefs.h"
+#include "framework/ui/ui_module.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/ui_ids.h"
 #include "sdk/report/report_manager.h"
@@ -33,8 +36,22 @@ void Report(EvaluateMode mode, const std::string& label) {
 
 }  // namespace
 
+// Not over a song or its result, which the player wants to see.
 void EvaluateUI::ShowEvaluateUI(const std::string& mode, std::function<void()> closeCallBack) {
-  const EvaluateMode asked = KRMSDK::Evaluate::ModeOf(mode);
+  static engine::RoutineRef waiting;
+  if (waiting.Running()) return;
+  waiting =
+      engine::StartRoutine(nullptr, ShowWhenFree(KRMSDK::Evaluate::ModeOf(mode), std::move(closeCallBack)));
+}
+
+engine::Routine EvaluateUI::ShowWhenFree(EvaluateMode asked, std::function<void()> closeCallBack) {
+  const auto isFree = [] {
+    const auto names = GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->OpenNames();
+    return std::none_of(names.begin(), names.end(), [](const std::string& name) {
+      return name == "MainUI" || name.starts_with("Settle");
+    });
+  };
+  co_await engine::Until(isFree);
   Screens::Open(kName, {asked, std::move(closeCallBack)});
   GlobalData::CheckNewDay();
   GlobalData::LastShowEvaluateUIDay = GlobalData::Day;

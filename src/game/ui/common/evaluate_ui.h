@@ -25,6 +25,7 @@ class EvaluateUI : public GameFrame::BaseUI {
 
  private:
   using EvaluateMode = KRMSDK::Evaluate::EvaluateMode;
+  static engine::Routine ShowWhenFree(EvaluateMode asked, std::function<void()> closeCallBack);
   void AskForStars();
   void AskThreeAnswers();
   void AskOneQuestion();
