@@ -12,9 +12,8 @@ namespace {
 
 // Code opens them already; the player is told that they are still to be built.
 const std::set<std::string> kToCome{
-    "GameEnterUI",    "GameFunUI",         "GameRewardUI",     "PopupRewardUI",
-    "PublicRewardUI", "OfflineUI",         "Settle_OfflineUI", "GameOver_OfflineUI",
-    "Skin_SceneUI",   "UnlockSkinSceneUI", "Store_Ver1_3_UI",  "Subscribe_AdvanceVerUI",
+    "GameEnterUI",      "GameFunUI",          "GameRewardUI", "PopupRewardUI",   "OfflineUI",
+    "Settle_OfflineUI", "GameOver_OfflineUI", "Skin_SceneUI", "Store_Ver1_3_UI", "Subscribe_AdvanceVerUI",
     "UserInfoUI",
 };
 
