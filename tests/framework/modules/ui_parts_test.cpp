@@ -21,6 +21,11 @@ namespace {
 
 using testing::ElementsAre;
 
+constexpr const char* kQuestion =
+    "<Node><Text part='content'/><Button part='btnTrue' box='0 0 400 400'><Text/></Button>"
+    "<Button part='btnFalse' box='500 0 400 400'><Text/></Button>"
+    "<Button part='btnReconnect' box='1000 0 400 400'><Text/></Button></Node>";
+
 class PartsTest : public WindowsTest {
  protected:
   engine::SceneObject* Make(const std::string& xml) {
@@ -29,10 +34,7 @@ class PartsTest : public WindowsTest {
 };
 
 TEST_F(PartsTest, AQuestionAskedFromAnAnswerStays) {
-  Store("ConfirmUI",
-        "<Node><Text part='content'/><Button part='btnTrue' box='0 0 400 400'><Text/></Button>"
-        "<Button part='btnFalse' box='500 0 400 400'><Text/></Button>"
-        "<Button part='btnReconnect' box='1000 0 400 400'><Text/></Button></Node>");
+  Store("ConfirmUI", kQuestion);
   StartGame();
   std::vector<std::string> answers;
   ConfirmTips::ShowConfirm(
@@ -55,6 +57,16 @@ TEST_F(PartsTest, AQuestionAskedFromAnAnswerStays) {
   Tap(1200, 200);
   EXPECT_THAT(answers, ElementsAre("yes", "again"));
   EXPECT_FALSE(dialog->IsActive());
+}
+
+TEST_F(PartsTest, AQuestionIsSeenWhileTheGameStandsStill) {
+  Store("ConfirmUI", kQuestion);
+  StartGame();
+  engine::GameTime().SetTimeScale(0);
+  ConfirmTips::ShowConfirm(
+      "Leave?", [] {}, [] {});
+  Frames(30);
+  EXPECT_EQ(Windows()._GetUINode("UIAlert")->Child(0)->Get<engine::CanvasGroup>()->alpha, 1);
 }
 
 TEST_F(PartsTest, TheScreenDarkensInRealTimeAndTellsEveryCaller) {
@@ -195,6 +207,24 @@ class Row : public BaseItem {
   void OnHidden() { text->SetText("hidden"); }
   Part<engine::Text> text{this, "text"};
 };
+
+TEST_F(PartsTest, APageWithItsAnimationFadesInEachTime) {
+  StartGame();
+  BaseItem page;
+  auto* object = Make("<Node><Add type='CanvasGroup'/><Add type='ItemUIAnima'/></Node>");
+  page.InstantiateNoNewItem(object);
+  const auto* group = object->Get<engine::CanvasGroup>();
+  for (int i = 0; i < 2; ++i) {
+    Frames(5);
+    EXPECT_GT(group->alpha, 0);
+    EXPECT_LT(group->alpha, 1);
+    Frames(20);
+    EXPECT_EQ(group->alpha, 1);
+    page.SetVisible(false);
+    EXPECT_FALSE(object->IsActive());
+    page.SetVisible(true);
+  }
+}
 
 TEST_F(PartsTest, ALongListShowsItsRowsWithFewItems) {
   StartGame();

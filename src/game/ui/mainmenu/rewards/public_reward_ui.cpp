@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/scene/rect_transform.h"
+#include "engine/time/game_time.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
@@ -14,8 +15,8 @@
 namespace Proj_Pvlo::UI {
 
 void PublicRewardUI::Awake() {
-  OnTap(btnGet, AudioDefine::close, [this] { ShowNext(); });
-  OnTap(textBack, AudioDefine::close, [this] { ShowNext(); });
+  OnTap(btnGet, AudioDefine::none, [this] { btnGet_Click(); });
+  OnTap(textBack, AudioDefine::none, [this] { btnGet_Click(); });
   btnGetAD->AddVideoPlayCallBack([this](bool isOver) { btnGetAD_CallBack(isOver); });
   ShowEffect(UiEffect::RewardTitle, objTitle);
   InitRewards();
@@ -35,6 +36,7 @@ void PublicRewardUI::InitRewards() {
   const float wanted = rewardPattern->Rect()->Size().x * 1.2f * static_cast<float>(RewardItems.size());
   objRewardList->SetLocalScale(std::min(objRewardList->Rect()->Size().x / std::max(wanted, 1.f), 1.f));
   ShowButtons();
+  shownAt_ = engine::GameTime().UnscaledTime();
   PlaySound(AudioDefine::ui_getReward);
 }
 
@@ -52,6 +54,13 @@ void PublicRewardUI::ShowButtons() {
   const bool hasOffer = btnGetAD.Object()->ActiveSelf();
   textBack->Object()->SetActive(hasOffer);
   btnGet->Object()->SetActive(!hasOffer);
+}
+
+void PublicRewardUI::btnGet_Click() {
+  constexpr double kSeen = 0.5;  // seconds; a hasty second tap was meant for what stood here before
+  if (engine::GameTime().UnscaledTime() - shownAt_ < kSeen) return;
+  PlaySound(AudioDefine::close);
+  ShowNext();
 }
 
 void PublicRewardUI::ShowNext() {

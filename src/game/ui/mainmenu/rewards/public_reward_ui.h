@@ -25,7 +25,8 @@ class PublicRewardUI : public GameFrame::BaseUI {
  private:
   void InitRewards();
   void ShowButtons();
-  void ShowNext();
+  void btnGet_Click();
+  void ShowNext();  // or closes
   void btnGetAD_CallBack(bool isOver);
 
   ObjectPart objRewardList{this, "objRewardList"};
@@ -36,6 +37,7 @@ class PublicRewardUI : public GameFrame::BaseUI {
   Part<engine::Text> textBack{this, "textBack"};
 
   ReceivedRewards::Gift gift_;
+  double shownAt_ = 0;
   std::vector<std::shared_ptr<StateRewardItem>> RewardItems;
 };
 
