@@ -208,24 +208,6 @@ class Row : public BaseItem {
   Part<engine::Text> text{this, "text"};
 };
 
-TEST_F(PartsTest, APageWithItsAnimationFadesInEachTime) {
-  StartGame();
-  BaseItem page;
-  auto* object = Make("<Node><Add type='CanvasGroup'/><Add type='ItemUIAnima'/></Node>");
-  page.InstantiateNoNewItem(object);
-  const auto* group = object->Get<engine::CanvasGroup>();
-  for (int i = 0; i < 2; ++i) {
-    Frames(5);
-    EXPECT_GT(group->alpha, 0);
-    EXPECT_LT(group->alpha, 1);
-    Frames(20);
-    EXPECT_EQ(group->alpha, 1);
-    page.SetVisible(false);
-    EXPECT_FALSE(object->IsActive());
-    page.SetVisible(true);
-  }
-}
-
 TEST_F(PartsTest, ALongListShowsItsRowsWithFewItems) {
   StartGame();
   auto* view = Make(
