@@ -5,6 +5,7 @@
 #include "game/config/tables/activity_tables.h"
 #include "game/play/level/control/level_control.h"
 #include "game/progress/login/user_net_control.h"
+#include "game/ui/common/activity_page.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
@@ -61,6 +62,10 @@ bool UIControl::ShowGameEnter(GamePlayFun gamePlayFun) {
   if (gamePlayFun == GamePlayFun::SelectLevel) return Screens::Open("MusicInfoUI");
   const GameFunConfig* row = ActivityTables::Instance().dicGameFun.Find(static_cast<int>(gamePlayFun));
   if (!row) return false;
+  if (!ActivityPages::Has(gamePlayFun)) {
+    Screens::Tell("Tip.Later");
+    return false;
+  }
   return Screens::Open(row->isActivity ? "GameFunUI" : "GameRewardUI", {gamePlayFun});
 }
 

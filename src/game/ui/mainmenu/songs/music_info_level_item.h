@@ -20,8 +20,6 @@ class MusicInfoUI_LevelItem : public GameFrame::BaseItem {
   void Awake() override;
 
  private:
-  void TellHowToUnlock();
-
   Part<engine::Image> imgDifficult{this, "imgDifficult"};
   Part<engine::Text> textDifficult{this, "textDifficult"};
   ObjectPart objLevelSettle{this, "objLevelSettle"};
