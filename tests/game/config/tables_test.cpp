@@ -67,7 +67,7 @@ TEST_F(TablesTest, HarmfulRowsAreNamed) {
       {"UserLevelConfig, row 4, column id", [](auto& t) { t.dicUserLevel.Remove(3); }},
       {"WorldTourConfig, row 2, column musicId", [](auto& t) { t.dicWorldTour.At(2).musicId = {103}; }},
       {"DebutRoadConfig, row 2, column levelCount", [](auto& t) { t.dicDebutRoad.At(2).levelCount = 1; }},
-      {"WeeksSigninConfig, row 6, column id", [](auto& t) { t.dicWeeksSignin.Remove(7); }},
+      {"WeeksSigninConfig, row 8, column id", [](auto& t) { t.dicWeeksSignin.Remove(7); }},
       {"SettingConfig, row 1, column Energy_Recover_MM",
        [](auto& t) { t.settingConfig.Energy_Recover_MM = 0; }},
   };

@@ -110,7 +110,7 @@ void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
       [self = engine::Handle<LevelMedia>(this), musicId, picture] {
         if (!self) return;
         if (*picture) {
-          const auto post = engine::Sprites::Whole(engine::Texture::Make(**picture));
+          const auto post = engine::Sprites::Whole(engine::Texture::Make(std::move(**picture)));
           constexpr size_t kKeptPosts = 16;  // of long lists; those on the screen live anyway
           if (self->allMusicPosts_.Count() >= kKeptPosts) {
             const int oldest = self->allMusicPosts_.begin()->first;
