@@ -144,15 +144,18 @@ engine::Pixels Cut(const engine::Pixels& from, const bundles::AtlasSprite& sprit
 }  // namespace
 
 std::shared_ptr<AssetBundle> AssetBundle::Read(const std::string& bundleName, const std::string& path,
-                                               uint64_t start, std::string& error) {
+                                               uint64_t start, std::string& error,
+                                               std::atomic<float>* share) {
   auto file = bundles::BundleFile::Open(path, start, error);
   if (!file) return nullptr;
   auto bundle = std::make_shared<AssetBundle>();
   bundle->name_ = bundleName;
   bundle->file_ = std::move(file);
-  for (const auto& source : bundle->file_->Assets()) {
+  const auto& assets = bundle->file_->Assets();
+  for (const auto& source : assets) {
     Item& item = bundle->items_.emplace_back(Item{&source});
     if (!source.name.ends_with(BundleNames::kLargeSuffix)) Fill(item, bundle->Unpack(source));
+    if (share) *share = static_cast<float>(bundle->items_.size()) / static_cast<float>(assets.size());
   }
   return bundle;
 }

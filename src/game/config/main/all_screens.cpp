@@ -3,6 +3,8 @@
 #include "framework/ui/ui_module.h"
 #include "game/config/main/rooms.h"
 #include "game/ui/common/animated_gif_player.h"
+#include "game/ui/common/anti_addiction_ui.h"
+#include "game/ui/common/evaluate_ui.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/state_item_info_event.h"
 #include "game/ui/common/tip_ui.h"
@@ -18,6 +20,8 @@
 #include "game/ui/mainmenu/result/game_over_ui.h"
 #include "game/ui/mainmenu/result/settle_help_ui.h"
 #include "game/ui/mainmenu/result/settle_ui.h"
+#include "game/ui/mainmenu/rewards/public_reward_ui.h"
+#include "game/ui/mainmenu/rewards/unlock_skin_scene_ui.h"
 #include "game/ui/mainmenu/songs/chapter_ui.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "game/ui/mainmenu/songs/music_mode_ui.h"
@@ -41,7 +45,7 @@ void RegisterScreens() {
   engine::ComponentRegistry::Add<UI::AnimatedGifPlayer>("AnimatedGifPlayer");
   engine::ComponentRegistry::Add<UI::StateItemInfoEvent>("StateItemInfoEvent");
   // Over all others
-  Add<UI::LoadingUI, UI::TipUI, UI::Top_UserInfoUI>();
+  Add<UI::LoadingUI, UI::TipUI, UI::EvaluateUI, UI::AntiAddictionUI, UI::Top_UserInfoUI>();
   // Title
   Add<UI::HomeUI, UI::SettingUI>();
   // Songs
@@ -50,6 +54,8 @@ void RegisterScreens() {
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
+  // What the player gets
+  Add<UI::PublicRewardUI, UI::UnlockSkinSceneUI>();
   // Its result
   Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
 }
