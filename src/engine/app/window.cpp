@@ -307,6 +307,10 @@ void Window::PollEvents() {
     if (!onNativeEvent || !onNativeEvent(&event)) OnEvent(event);
 }
 
+bool Window::HasKeyboard() {
+  return !SDL_HasScreenKeyboardSupport();
+}
+
 bool Window::Wait(double seconds) {
   using SteadyClock = std::chrono::steady_clock;
   const auto end = SteadyClock::now() + std::chrono::duration_cast<SteadyClock::duration>(
