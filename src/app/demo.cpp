@@ -16,6 +16,7 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/pointer.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/ui/long_press.h"
 #include "framework/ui/ui_module.h"
 #include "resources/loading/res_load_helper.h"
 
@@ -90,6 +91,8 @@ class DemoField : public engine::ComponentOf<DemoField> {
 class DemoUI : public GameFrame::BaseUI {
   GF_SCREEN(DemoUI, "Demo")
   GameFrame::Part<engine::Button> btnTap{this, "btnTap"}, btnGlass{this, "btnGlass"};
+  GameFrame::Part<engine::Button> btnHold{this, "btnHold"};
+  GameFrame::ObjectPart objRoof{this, "objRoof"};
   GameFrame::Part<engine::Text> textCount{this, "textCount"};
   GameFrame::Part<engine::Slider> sliderSpeed{this, "sliderSpeed"};
   GameFrame::Part<engine::ScrollView> scroll{this, "scroll"};
@@ -97,6 +100,11 @@ class DemoUI : public GameFrame::BaseUI {
   void Awake() override {
     btnTap->clicked.Add(this, [this] { Count(1); });
     btnGlass->clicked.Add(this, [this] { Count(10); });
+    objRoof->Get<engine::PointerRelay>()->click.Add(this, [this](const auto&) { Count(100); });
+    auto* const hold = btnHold->Object()->Get<GameFrame::LongPressOrClickEventTrigger>();
+    hold->onClick.Add(this, [this] { Count(1); });
+    hold->onLongPress.Add(this, [this](engine::Vec2) { counting_ = StartRoutine(this, CountOn(this)); });
+    hold->released.Add(this, [this] { counting_.Stop(); });
     sliderSpeed->changed.Add(this, [](float value) {
       if (SceneObject* scene = SceneObject::Find("Demo")) scene->Get<DemoField>()->speed = 2 * value;
     });
@@ -106,8 +114,16 @@ class DemoUI : public GameFrame::BaseUI {
   }
 
  private:
+  static engine::Routine CountOn(DemoUI* self) {
+    while (true) {
+      self->Count(1);
+      self->btnHold->OnHold();
+      co_await engine::Seconds(0.15);
+    }
+  }
   void Count(int more) { textCount->SetText(std::to_string(count_ += more)); }
   int count_ = 0;
+  engine::RoutineRef counting_;
 };
 
 }  // namespace

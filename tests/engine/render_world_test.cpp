@@ -36,6 +36,9 @@ TEST_F(WorldTest, CamerasLookAlongPositiveZWithTheirFieldOfViewUpright) {
   camera->orthographicSize = 5;
   camera->Object()->SetLocalEuler({0, 90, 0});  // looks to the right
   EXPECT_TRUE(near(camera->WorldToScreen({9, 7, -10}), {960, 1080, 8}));
+  camera->fitWidth = 32;  // 18 high on this screen
+  EXPECT_TRUE(near(camera->WorldToScreen({9, 2, -26}), {1920, 540, 8}));
+  EXPECT_TRUE(near(camera->WorldToScreen({9, 11, -10}), {960, 1080, 8}));
 }
 
 TEST_F(WorldTest, RaysLeadBackToWhereAPointWasSeen) {

@@ -11,6 +11,7 @@
 
 #include "pack/program.h"
 #include "pack/songs/chart.h"
+#include "pack/songs/level_sound.h"
 #include "pack/songs/playable.h"
 #include "pack/songs/rows.h"
 #include "pack/songs/score.h"
@@ -56,7 +57,7 @@ TEST_F(Tunes, ErrorsNameFileAndLine) {
   EXPECT_THAT(ErrorOf([&] { Score{shortBar}; }), HasSubstr("short.abc:9: "));
   EXPECT_THAT(ErrorOf([&] { Score{Write("empty.abc", "nothing")}; }), HasSubstr("empty.abc:"));
   EXPECT_THAT(ErrorOf([&] { Score{folder_ / "none.abc"}; }), HasSubstr("none.abc: "));
-  const fs::path songs = Write("songs.json", R"([{"id": 1, "abc": "a.abc", "cover": "c", "BPM": 0}])");
+  const fs::path songs = Write("songs.json", R"([{"id": 1, "abc": "a.abc", "cover": "c"}])");
   EXPECT_THAT(ErrorOf([&] { ReadSongs(songs); }), HasSubstr("songs.json: song 1: "));
 }
 
@@ -75,6 +76,16 @@ TEST_F(Tunes, PickupTempoAndPedalCount) {
   EXPECT_EQ(notes[1].endMs, 2000);
   EXPECT_NEAR(notes[1].quietMs, 3000, 3);  // until the pedal rises
   EXPECT_EQ(notes[5].endMs, 6000);         // half as fast
+}
+
+TEST_F(Tunes, BeatLinesRunThroughTheBeats) {
+  // The upbeat takes 400 ms, so that beats fall on 1400, 1800 …; the slow end doesn't count.
+  const Score score(Write("tune.abc",
+                          "X:1\nM:3/8\nL:1/16\nQ:1/8=150\nK:C\n% pickup: 1/8\n"
+                          "V:1\ne2 | c2d2e2 | f2e2d2 | e2d2c2 | [Q:1/8=60]d6 |]\n"));
+  const BeatLines lines = FindBeatLines(score);
+  EXPECT_EQ(lines.BPM, 150000);
+  EXPECT_EQ(lines.offsetMs, 200);
 }
 
 // A chart of taps and holds: track, time, end.
@@ -122,7 +133,7 @@ TEST_F(Tunes, WhatHandsCannotDoIsFound) {
 
 // Checks a note file as the game reads it.
 void CheckRows(const Score& score, const Chart& chart, const std::string& level) {
-  const nlohmann::json rows = nlohmann::json::parse(NoteRows(score, chart));
+  const nlohmann::json rows = nlohmann::json::parse(NoteRows(LevelSound(score).Tones(), chart));
   ASSERT_EQ(rows.size(), score.Notes().size()) << level;
   const int tracks = RulesOf(chart.difficulty).tracks;
   int id = 0, time = 0;

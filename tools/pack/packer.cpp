@@ -137,7 +137,9 @@ void Pack(const PackOptions& options) {
   const Kit kit(options.content / "art");
   Tables tables(options.content, problems);
   PackTemplates(options, kit, tables, out, problems, missing);
-  PackSongs(options.content / "songs", options.out / ".cache/songs", kit, tables, out);
+  const std::string songs =
+      PackSongs(options.content / "songs", options.out / ".cache/songs", kit, tables, out);
+  if (!songs.empty()) options.say(songs);
   CheckTables(tables, kit, options.content, problems);
   problems.ThrowIfAny();
   PackAtlases(kit, options.out / ".cache", out);

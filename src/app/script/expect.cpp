@@ -4,6 +4,7 @@
 #include "app/script/commands.h"
 #include "app/script/parts.h"
 #include "app/script/script.h"
+#include "engine/app/frame.h"
 #include "engine/app/window.h"
 #include "engine/files/files.h"
 #include "engine/scene/rect_transform.h"
@@ -56,6 +57,12 @@ void ExpectPicture(const Words& words) {
   if (difference > words.Number(3, 1)) Fail("it differs by " + std::to_string(difference) + " %");
 }
 
+void ExpectDraws(int most) {
+  engine::Frame::Draw();
+  const int draws = engine::Frame::LastCounts().drawCalls;
+  if (draws > most) Fail("there were " + std::to_string(draws));
+}
+
 void ExpectText(Script& script, const std::string& path, const std::string& wanted, double patience) {
   const auto holds = [&] {
     const SceneObject* object = FindPart(path);
@@ -69,6 +76,7 @@ void ExpectText(Script& script, const std::string& path, const std::string& want
 void ExpectWithin(double patience, Script& script, const Words& words) {
   const std::string& kind = words.Text(1);
   if (kind == "picture") return ExpectPicture(words);
+  if (kind == "draws") return ExpectDraws(static_cast<int>(words.Number(2)));
   const std::string& path = words.Text(2);
   if (patience > 0) patience = words.Number(kind == "text" ? 4 : 3, patience);
   if (kind == "text") return ExpectText(script, path, words.Text(3), patience);
@@ -111,12 +119,14 @@ void ShowParts(Script&, const Words& words) {
 }  // namespace
 
 void AddExpectCommands() {
-  Script::AddCommand("expect",
-                     "expect open|closed SCREEN\n"
-                     "expect visible|hidden SCREEN.PART\n"
-                     "expect text SCREEN.PART \"…\"  '*' at its end: only the beginning counts\n"
-                     "expect picture FILE.png [PERCENT]  how far it may differ on the whole, 1 % unless told",
-                     Expect);
+  Script::AddCommand(
+      "expect",
+      "expect open|closed SCREEN\n"
+      "expect visible|hidden SCREEN.PART\n"
+      "expect text SCREEN.PART \"…\"  '*' at its end: only the beginning counts\n"
+      "expect picture FILE.png [PERCENT]  how far it may differ on the whole, 1 % unless told\n"
+      "expect draws MOST  how many draw calls a picture may take",
+      Expect);
   Script::AddCommand(
       "await",
       "await open|closed SCREEN [SECONDS]  like expect, but waits for it (at most 30 s unless told)\n"

@@ -25,8 +25,10 @@ std::chrono::milliseconds TimeSpan(const std::string& text) {
 void AddFlowCommands() {
   Script::AddCommand("wait", "wait SECONDS",
                      [](Script& script, const Words& words) { script.Wait(words.Number(1)); });
-  Script::AddCommand("date", "date +3d | +5h | +20m  set the calendar forward",
+  Script::AddCommand("date", "date +3d | -5h | +20m  set the calendar forward or back",
                      [](Script&, const Words& words) { engine::Clock::ShiftDate(TimeSpan(words.Text(1))); });
+  Script::AddCommand("zone", "zone +1h | -5h  travel to another time zone, or change to summer time",
+                     [](Script&, const Words& words) { engine::Clock::ShiftZone(TimeSpan(words.Text(1))); });
   Script::AddCommand("log", "log TEXT  print it",
                      [](Script&, const Words& words) { std::cout << words.Text(1) << std::endl; });
   Script::AddCommand("quit", "quit", [](Script& script, const Words&) { script.Quit(); });

@@ -15,6 +15,7 @@ const DateTime kUnixStart(1970, 1, 1);
 struct State {
   std::mutex lock;
   milliseconds shift{0};
+  milliseconds zone{0};
   bool owned = false;
   double steady = 0;  // while owned
   double advanced = 0;
@@ -56,7 +57,7 @@ double Clock::SteadySeconds() {
 DateTime Clock::LocalNow() {
   State& state = Shared();
   const std::lock_guard hold(state.lock);
-  return LocalUnshifted(state) + state.shift;
+  return LocalUnshifted(state) + state.shift + state.zone;
 }
 
 int64_t Clock::UnixMilliseconds() {
@@ -75,7 +76,13 @@ void Clock::ShiftDate(milliseconds by) {
 void Clock::SetDate(DateTime date) {
   State& state = Shared();
   const std::lock_guard hold(state.lock);
-  state.shift = date - LocalUnshifted(state);
+  state.shift = date - LocalUnshifted(state) - state.zone;
+}
+
+void Clock::ShiftZone(milliseconds by) {
+  State& state = Shared();
+  const std::lock_guard hold(state.lock);
+  state.zone += by;
 }
 
 void Clock::TakeOver(DateTime date) {
@@ -83,7 +90,7 @@ void Clock::TakeOver(DateTime date) {
   const std::lock_guard hold(state.lock);
   state.steady = state.owned ? state.steady + state.advanced : SystemSteady();
   state.advanced = 0;
-  state.shift = milliseconds(0);
+  state.shift = state.zone = milliseconds(0);
   state.start = date;
   state.owned = true;
 }
@@ -98,7 +105,7 @@ void Clock::Release() {
   State& state = Shared();
   const std::lock_guard hold(state.lock);
   state.owned = false;
-  state.shift = milliseconds(0);
+  state.shift = state.zone = milliseconds(0);
 }
 
 }  // namespace engine

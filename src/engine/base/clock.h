@@ -21,6 +21,8 @@ class Clock {
   // Sets the date ahead or back without touching the steady clock, as a player who changes the device's date.
   static void ShiftDate(std::chrono::milliseconds by);
   static void SetDate(DateTime date);
+  // Moves the local date against UTC, as a journey or summer time does.
+  static void ShiftZone(std::chrono::milliseconds by);
 
   static void TakeOver(DateTime date);
   static void Advance(double seconds);  // only while the clock is owned

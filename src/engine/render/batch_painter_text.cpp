@@ -13,10 +13,13 @@ namespace {
 constexpr float kGradientTop = 0.74f, kGradientBottom = -0.04f;
 constexpr float kSmallText = 40;  // pixels; below, letters stand at quarters of a pixel, above at whole ones
 
-Color GradientAt(const std::vector<Color>& stops, float t) {
-  const float at = std::clamp(t, 0.f, 1.f) * (stops.size() - 1);
-  const size_t i = std::min(static_cast<size_t>(at), stops.size() - 2);
-  return Mix(stops[i], stops[i + 1], at - i);
+Color GradientAt(const std::vector<TextStyle::GradientStop>& stops, float t) {
+  size_t next = 0;
+  while (next < stops.size() && stops[next].place <= t) ++next;
+  if (next == 0) return stops.front().color;
+  if (next == stops.size()) return stops.back().color;
+  const auto &above = stops[next - 1], &below = stops[next];
+  return Mix(above.color, below.color, (t - above.place) / (below.place - above.place));
 }
 
 // Pixels a unit for which letters are made. A text that grows or shrinks from frame to frame keeps its
@@ -122,7 +125,7 @@ void BatchPainter::AddGradient(const Box& place, const Box& uv, float top, float
   };
   float from = place.Top();
   for (size_t i = 0; i <= stops.size() && from > place.y; ++i) {
-    const float stop = i < stops.size() ? top - (top - bottom) * i / (stops.size() - 1) : place.y;
+    const float stop = i < stops.size() ? top - (top - bottom) * stops[i].place : place.y;
     const float to = std::max(stop, place.y);
     if (to >= from) continue;
     const float perUnit = uv.height / place.height;

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include <glm/ext/matrix_clip_space.hpp>
@@ -15,6 +16,7 @@ namespace engine {
 void Camera::Load(const Attributes& attributes) {
   orthographic = attributes.Flag("orthographic", orthographic);
   orthographicSize = attributes.Number("size", orthographicSize);
+  fitWidth = attributes.Number("fitWidth", fitWidth);
   fieldOfView = attributes.Number("fov", fieldOfView);
   nearPlane = attributes.Number("near", nearPlane);
   farPlane = attributes.Number("far", farPlane);
@@ -23,9 +25,14 @@ void Camera::Load(const Attributes& attributes) {
   clear = attributes.Colour("clear", clear);
 }
 
+float Camera::HalfHeight() const {
+  const Vec2 screen = Screen::Size();
+  return std::max(orthographicSize, fitWidth / 2 * screen.y / screen.x);
+}
+
 Mat4 Camera::ViewProjection() const {
   const Vec2 screen = Screen::Size();
-  const float aspect = screen.x / screen.y, half = orthographicSize;
+  const float aspect = screen.x / screen.y, half = HalfHeight();
   // Scale on the way up must not stretch what is seen.
   const Mat4 view =
       glm::mat4_cast(glm::conjugate(Object()->Rotation())) * glm::translate(Mat4(1), -Object()->Position());
@@ -46,7 +53,7 @@ Camera::Ray Camera::ScreenRay(Vec2 screen) const {
   const Vec2 at = (screen / size * 2.f - 1.f) * Vec2(size.x / size.y, 1);
   const Quat turn = Object()->Rotation();
   const Vec3 eye = Object()->Position();
-  if (orthographic) return {eye + turn * Vec3(at * orthographicSize, nearPlane), turn * Vec3(0, 0, 1)};
+  if (orthographic) return {eye + turn * Vec3(at * HalfHeight(), nearPlane), turn * Vec3(0, 0, 1)};
   const float reach = std::tan(glm::radians(fieldOfView) / 2);
   return {eye, turn * glm::normalize(Vec3(at * reach, 1))};
 }

@@ -64,12 +64,14 @@ class MeshRenderer : public ComponentOf<MeshRenderer, Drawable> {
   void Bounds(Vec3& low, Vec3& high) const;  // local
 };
 
-// Attributes: orthographic, size, fov, near, far, depth, layers="Default …" (none: all), clear="RRGGBB".
+// Attributes: orthographic, size, fitWidth, fov, near, far, depth, layers="Default …" (none: all),
+// clear="RRGGBB".
 class Camera : public ComponentOf<Camera> {
  public:
   bool orthographic = false;
   float orthographicSize = 5;  // half the height
-  float fieldOfView = 60;      // vertical, degrees
+  float fitWidth = 0;  // orthographic: so much of the world's width always fits; narrow screens see higher
+  float fieldOfView = 60;  // vertical, degrees
   float nearPlane = 0.1f, farPlane = 200;
   int depth = 0;  // higher ones draw later
   std::vector<std::string> layers;
@@ -88,6 +90,9 @@ class Camera : public ComponentOf<Camera> {
     Vec3 origin, direction;
   };
   Ray ScreenRay(Vec2 screen) const;
+
+ private:
+  float HalfHeight() const;
 };
 
 }  // namespace engine

@@ -15,8 +15,13 @@ struct TextStyle {
   bool digitCells = true;  // digits and signs alone are set in cells, with gaps before thousands
   float lineHeight = 1.4f;
   Color color;
-  std::vector<Color> gradient;  // downwards over the line, two or three colours; empty: `color`
-  float fat = 0;                // thicker letters, by so many units all round
+  // Downwards over the line, from 0 at its top to 1; fewer than two: `color`.
+  struct GradientStop {
+    Color color;
+    float place;
+  };
+  std::vector<GradientStop> gradient;
+  float fat = 0;  // thicker letters, by so many units all round
   float outline = 0;
   Color outlineColor;
   Vec2 shadow{0, 0};  // x right, y down; 0 0: none

@@ -11,7 +11,8 @@ namespace engine {
 
 // Base of everything that can be pressed. Pressed: scale 0.95 in 0.06 s and a darker tint; under the mouse: a
 // little lighter; disabled: 42 % alpha and a cool tint. Its colours and those of its parts stay as code set
-// them: the looks are added while drawing. Attributes: interactable, pressScale (1: stays), hover="false".
+// them: the looks are added while drawing. Attributes: interactable, pressScale (1: stays), hover="false",
+// target (name of the child that is scaled in its place), repeating (see OnHold).
 class Selectable : public Component, public PointerHandler {
  public:
   Selectable() { role_ = Role::Control; }
@@ -25,6 +26,10 @@ class Selectable : public Component, public PointerHandler {
   void OnPointerExit(const PointerEvent& event) override;
   float pressScale = 0.95f;
   bool showsHover = true;
+  // For a control that acts again and again while it is held: a press leaves its size alone, and whoever
+  // repeats the act lets it pulse each time. A call during a pulse does nothing.
+  bool repeating = false;
+  void OnHold();
 
   // For drawing: what the state does to the looks of its parts.
   bool IsShaded() const { return pressed_ || hovered_ || !interactable_; }
@@ -35,9 +40,12 @@ class Selectable : public Component, public PointerHandler {
   Selectable(const Selectable& other);
 
  private:
-  void ScaleTo(float scale, float seconds);
+  void SetPressed(float share);
+  Tween& ScaleTo(float scale, float seconds);
+  SceneObject* Scaled() const;
   bool interactable_ = true, pressed_ = false, hovered_ = false;
   float pressedScale_ = 1;  // how much of its size the press leaves
+  std::string targetName_;
   Tween press_;
 };
 

@@ -82,10 +82,10 @@ class RawImage : public ComponentOf<RawImage, Graphic> {
   bool running_ = false;
 };
 
-// Attributes: text, key (of the language table), size, bold, color, gradient="RRGGBB RRGGBB …", outline="6
-// 0B1040", shadow="0 4", fat, align="left|center|right top|middle|bottom", wrap, shrink, rich, digitCells,
-// lineHeight. The colour of the graphic dyes the letters, not their outline; the style's own colour stays
-// white beside it.
+// Attributes: text, key (of the language table), size, bold, color, gradient="RRGGBB RRGGBB@0.3 …" (evenly
+// spaced where no place is named), outline="6 0B1040", shadow="0 4", fat, align="left|center|right
+// top|middle|bottom", wrap, shrink, rich, digitCells, lineHeight. The colour of the graphic dyes the letters,
+// not their outline; the style's own colour stays white beside it.
 class Text : public ComponentOf<Text, Graphic> {
  public:
   Text() { takesTouches = false; }

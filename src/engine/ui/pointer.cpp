@@ -103,16 +103,6 @@ bool IsHit(const CanvasWalk::Item& item, Vec2 point) {
   return (graphic->takesTouches || controls) && graphic->IsHit(local);
 }
 
-SceneObject* WorldHit(Vec2 pixels) {
-  std::vector<Camera*> cameras = Camera::Live();
-  std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth > b->depth; });
-  for (const Camera* camera : cameras) {
-    const Camera::Ray ray = camera->ScreenRay(pixels);
-    if (const auto hit = CastRay(ray.origin, ray.direction)) return hit->object;
-  }
-  return nullptr;
-}
-
 void Hover(Press& press, SceneObject* over, const PointerEvent& event) {
   const Handle<SceneObject> now = over;
   if (press.hovered == now) return;
@@ -128,7 +118,7 @@ bool IsMouse(int touch) {
 void Begin(Press& press, const Touch& touch, PointerEvent& event) {
   SceneObject* hit = PointerInput::Topmost(touch.position);
   if (hit) Input::MarkOverUi(touch.id);
-  if (!hit) hit = WorldHit(touch.position);
+  if (!hit) hit = PointerInput::InWorld(touch.position);
   press = Press();
   // A mouse that presses stays where it hovered.
   if (IsMouse(touch.id)) press.hovered = std::exchange(mouse.hovered, nullptr);
@@ -163,7 +153,7 @@ void Move(Press& press, PointerEvent& event) {
 
 void End(Press& press, PointerEvent& event, bool canceled) {
   SceneObject* over = PointerInput::Topmost(event.position);
-  if (!over) over = WorldHit(event.position);
+  if (!over) over = PointerInput::InWorld(event.position);
   const bool clicked = !canceled && !press.dragging && press.clicks && press.clicks == ClickedAt(over);
   const Press ended = std::exchange(press, Press());
   Send(ended.clicks, &PointerHandler::OnPointerUp, event);
@@ -255,6 +245,16 @@ SceneObject* PointerInput::Topmost(Vec2 pixels) {
     return !found;
   });
   return found;
+}
+
+SceneObject* PointerInput::InWorld(Vec2 pixels) {
+  std::vector<Camera*> cameras = Camera::Live();
+  std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth > b->depth; });
+  for (const Camera* camera : cameras) {
+    const Camera::Ray ray = camera->ScreenRay(pixels);
+    if (const auto hit = CastRay(ray.origin, ray.direction)) return hit->object;
+  }
+  return nullptr;
 }
 
 SceneObject* PointerInput::Selected() {

@@ -70,6 +70,7 @@ class PointerInput {
  public:
   static void Frame();
   static SceneObject* Topmost(Vec2 pixels);  // none: nothing of a canvas takes touches there
+  static SceneObject* InWorld(Vec2 pixels);  // the nearest collider before the cameras
   static SceneObject* Selected();
   static void Select(SceneObject* object);
   // Forgets presses and hovering without telling anyone.

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr float kPressSeconds = 0.06f, kReleaseSeconds = 0.12f, kHoverLight = 0.08f;
+constexpr float kPressSeconds = 0.06f, kReleaseSeconds = 0.12f, kPulseSeconds = 0.05f, kHoverLight = 0.08f;
 const Color kPressed = Color::Hex("D2DAF0"), kDisabled = Color::Hex("9AA6D6");
 
 }  // namespace
@@ -16,12 +16,16 @@ Selectable::Selectable(const Selectable& other)
       PointerHandler(other),
       pressScale(other.pressScale),
       showsHover(other.showsHover),
-      interactable_(other.interactable_) {}
+      repeating(other.repeating),
+      interactable_(other.interactable_),
+      targetName_(other.targetName_) {}
 
 void Selectable::Load(const Attributes& attributes) {
   interactable_ = attributes.Flag("interactable", interactable_);
   pressScale = attributes.Number("pressScale", pressScale);
   showsHover = attributes.Flag("hover", showsHover);
+  repeating = attributes.Flag("repeating", repeating);
+  targetName_ = attributes.Text("target", targetName_);
 }
 
 bool Selectable::Interactable() const {
@@ -38,27 +42,40 @@ Paint Selectable::Shade(Paint paint, const SceneObject* part) const {
   return paint;
 }
 
+SceneObject* Selectable::Scaled() const {
+  SceneObject* const target = targetName_.empty() ? nullptr : Object()->FindBelow(targetName_);
+  return target ? target : Object();
+}
+
 // Others may scale the object meanwhile: only the share that the press takes is changed.
-void Selectable::ScaleTo(float scale, float seconds) {
+void Selectable::SetPressed(float share) {
+  if (pressedScale_ <= 0 || share == pressedScale_) return;
+  SceneObject* const scaled = Scaled();
+  scaled->SetLocalScale(scaled->LocalScale() * Vec3(share / pressedScale_, share / pressedScale_, 1));
+  pressedScale_ = share;
+}
+
+Tween& Selectable::ScaleTo(float scale, float seconds) {
   press_.Kill();
-  const auto set = [this](float share) {
-    if (pressedScale_ <= 0) return;
-    Object()->SetLocalScale(Object()->LocalScale() * Vec3(share / pressedScale_, share / pressedScale_, 1));
-    pressedScale_ = share;
-  };
+  const auto set = [this](float share) { SetPressed(share); };
   press_ = AnimateValue<float>(this, pressedScale_, scale, seconds, set);
-  press_.SetRealTime();
+  return press_.SetRealTime();
+}
+
+void Selectable::OnHold() {
+  if (!repeating || press_.Running()) return;
+  ScaleTo(pressScale, kPulseSeconds).OnDone([this] { ScaleTo(1, kPulseSeconds); });
 }
 
 void Selectable::OnPointerDown(const PointerEvent&) {
   if (!Interactable()) return;
   pressed_ = true;
-  if (pressScale != 1) ScaleTo(pressScale, kPressSeconds);
+  if (pressScale != 1 && !repeating) ScaleTo(pressScale, kPressSeconds);
 }
 
 void Selectable::OnPointerUp(const PointerEvent&) {
   if (!std::exchange(pressed_, false)) return;
-  if (pressScale != 1) ScaleTo(1, kReleaseSeconds);
+  if (pressScale != 1 && !repeating) ScaleTo(1, kReleaseSeconds);
 }
 
 void Selectable::OnPointerEnter(const PointerEvent&) {
@@ -71,9 +88,7 @@ void Selectable::OnPointerExit(const PointerEvent&) {
 void Selectable::OnDisable() {
   pressed_ = hovered_ = false;
   press_.Kill();
-  if (pressedScale_ != 1)
-    Object()->SetLocalScale(Object()->LocalScale() / Vec3(pressedScale_, pressedScale_, 1));
-  pressedScale_ = 1;
+  SetPressed(1);
 }
 
 Signal<Button*> Button::anyClicked;

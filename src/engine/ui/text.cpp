@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/scene/attributes.h"
 #include "engine/scene/layout_marks.h"
 #include "engine/scene/rect_transform.h"
@@ -5,6 +7,21 @@
 #include "engine/ui/graphic.h"
 
 namespace engine {
+namespace {
+
+// "RRGGBB" or "RRGGBB@0.3".
+std::vector<TextStyle::GradientStop> GradientOf(const std::vector<std::string>& words) {
+  std::vector<TextStyle::GradientStop> stops;
+  for (const std::string& word : words) {
+    const size_t at = word.find('@');
+    float place = static_cast<float>(stops.size()) / std::max<size_t>(words.size() - 1, 1);
+    if (at != std::string::npos) place = Attributes({{"gradient", word.substr(at + 1)}}).Number("gradient");
+    stops.push_back({Color::Hex(word.substr(0, at)), place});
+  }
+  return stops;
+}
+
+}  // namespace
 
 std::function<std::optional<std::string>(const std::string& key)> Text::textOfKey;
 
@@ -33,7 +50,7 @@ void Text::LoadLook(const Attributes& attributes, TextStyle& style) {
   style.digitCells = attributes.Flag("digitCells", style.digitCells);
   style.fat = attributes.Number("fat", style.fat);
   style.lineHeight = attributes.Number("lineHeight", style.lineHeight);
-  for (const auto& color : attributes.Words("gradient")) style.gradient.push_back(Color::Hex(color));
+  if (attributes.Has("gradient")) style.gradient = GradientOf(attributes.Words("gradient"));
   if (const auto outline = attributes.Words("outline"); outline.size() == 2) {
     style.outline = Attributes({{"outline", outline[0]}}).Number("outline");
     style.outlineColor = Color::Hex(outline[1]);

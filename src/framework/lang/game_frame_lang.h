@@ -32,6 +32,12 @@ class GameFrameLang {
     Iap_UserTourist
   };
 
+  // Rows of the table that code names.
+  struct GFLangKey {
+    static constexpr const char *Iap_AlreadyBuy = "Iap.AlreadyBuy", *Sdk_UserProtocol = "Sdk_UserProtocol",
+                                *Sdk_Policy = "Sdk_Policy", *Sdk_And = "Sdk_And";
+  };
+
   // Of the five built-in languages; English in all others.
   static std::string Get(GameFrameLangKey key);
   // From the table "GFLanguageConfig"; a key that it lacks is returned as it is.

@@ -1,6 +1,7 @@
 #include "framework/ui/screen_adaptation.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/app/window.h"
 #include "engine/assets/template.h"
@@ -27,12 +28,18 @@ void AutoIgnoreFringe::Load(const engine::Attributes& attributes) {
 }
 
 void AutoIgnoreFringe::Adapt() {
+  if (ratio_ > 0) return Cover();
+  const engine::Vec2 more(AppSetting::BangsPixel - std::exchange(fringe_, AppSetting::BangsPixel), 0);
+  engine::RectTransform* const rect = Object()->Rect();
+  if (more.x != 0) rect->SetOffsets(rect->OffsetMin() - more, rect->OffsetMax() + more);
+}
+
+void AutoIgnoreFringe::Cover() {
   const engine::Vec2 screen = engine::Screen::CanvasSize();
   if (screen == screen_ && AppSetting::BangsPixel == fringe_) return;
   screen_ = screen;
   fringe_ = AppSetting::BangsPixel;
-  engine::Vec2 size = screen;
-  if (ratio_ > 0) size = {std::max(screen.x, screen.y * ratio_), std::max(screen.y, screen.x / ratio_)};
+  const engine::Vec2 size{std::max(screen.x, screen.y * ratio_), std::max(screen.y, screen.x / ratio_)};
   const engine::Vec2 beyond = (size - screen) * 0.5f + engine::Vec2(fringe_, 0);
   Object()->Rect()->SetAnchors({0, 0}, {1, 1});
   Object()->Rect()->SetOffsets(-beyond, beyond);

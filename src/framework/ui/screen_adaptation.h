@@ -18,8 +18,8 @@ class AutoFringe : public engine::ComponentOf<AutoFringe> {
   void Adapt();
 };
 
-// Reaches into the notch again, for backgrounds and the shade below pop-ups; its parent fills the window.
-// Attributes: ratio (width ÷ height that the picture keeps while it covers the screen).
+// Reaches into the notch again, on both sides: for backgrounds and the shade below pop-ups. Attributes: ratio
+// (width ÷ height of a picture that covers the screen; its parent fills the window).
 class AutoIgnoreFringe : public engine::ComponentOf<AutoIgnoreFringe> {
  public:
   void Load(const engine::Attributes& attributes) override;
@@ -29,6 +29,7 @@ class AutoIgnoreFringe : public engine::ComponentOf<AutoIgnoreFringe> {
 
  private:
   void Adapt();
+  void Cover();
   float ratio_ = 0;
   engine::Vec2 screen_{0};
   float fringe_ = 0;

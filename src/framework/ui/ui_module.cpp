@@ -12,8 +12,13 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/clog.h"
 #include "framework/effects/effect_module.h"
+#include "framework/ui/image_slider_handler.h"
+#include "framework/ui/item_ui_anima.h"
 #include "framework/ui/lang_image.h"
 #include "framework/ui/limit_scroll.h"
+#include "framework/ui/long_press.h"
+#include "framework/ui/mask_images.h"
+#include "framework/ui/model_components.h"
 #include "framework/ui/object_extensions.h"
 #include "framework/ui/screen_adaptation.h"
 #include "framework/ui/transition_anima.h"
@@ -32,8 +37,16 @@ void RegisterComponents() {
   using Registry = engine::ComponentRegistry;
   Registry::Add<AutoFringe>("AutoFringe");
   Registry::Add<AutoIgnoreFringe>("AutoIgnoreFringe");
+  Registry::Add<ImageSliderHandler>("ImageSliderHandler");
+  Registry::Add<ItemUIAnima>("ItemUIAnima");
   Registry::Add<LimitScroll>("LimitScroll");
+  Registry::Add<LongPressEventTrigger>("LongPressEventTrigger");
+  Registry::Add<LongPressOrClickEventTrigger>("LongPressOrClickEventTrigger");
   Registry::Add<MLangImage>("MLangImage");
+  Registry::Add<ModelClick>("ModelClick");
+  Registry::Add<ReverseMark>("ReverseMark");
+  Registry::Add<Rotate>("Rotate");
+  Registry::Add<UIPolygonImage>("UIPolygonImage");
 }
 
 engine::SceneObject* FindOrMakeCanvas() {

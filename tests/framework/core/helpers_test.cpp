@@ -79,6 +79,15 @@ TEST(Chance, WeightedDrawGivesDifferentOnesAndPrefersTheHeavy) {
   EXPECT_EQ(RandomHelper::GetRandomWeight(list, 4)->at(3).id, 3);
 }
 
+TEST(Chance, PicksDoNotRepeat) {
+  for (int draw = 0; draw < 100; ++draw) {
+    const auto picked = RandomHelper::RandomGetNum(std::vector{1, 2, 3, 4}, 3);
+    EXPECT_EQ(picked.size(), 3u);
+    EXPECT_EQ(std::set<int>(picked.begin(), picked.end()).size(), 3u);
+  }
+  EXPECT_EQ(RandomHelper::RandomGetNum(std::vector{7}, 3), std::vector{7});
+}
+
 TEST(Chance, FreeIdsOnly) {
   std::set<int> seen;
   for (int draw = 0; draw < 200; ++draw) seen.insert(RandomHelper::RandomId(1, 5, {2}));

@@ -7,8 +7,10 @@
 #include "framework/ui/base_item.h"
 #include "framework/ui/confirm_tips.h"
 #include "framework/ui/dynamic_list.h"
+#include "framework/ui/image_slider_handler.h"
 #include "framework/ui/limit_scroll.h"
 #include "framework/ui/long_press.h"
+#include "framework/ui/model_components.h"
 #include "framework/ui/transition_anima.h"
 #include "framework/ui/ui_extension.h"
 #include "framework/ui/ui_utils.h"
@@ -94,24 +96,74 @@ TEST_F(PartsTest, APictureShowsWhatWasAskedForLast) {
   Frames(4);
 }
 
-TEST_F(PartsTest, HoldingTellsOnceAndATapNever) {
+TEST_F(PartsTest, HoldingTellsOnceAndATapIsAClick) {
   StartGame();
-  auto* button = Make("<Button box='0 0 400 400'/>");
-  auto* hold = button->Add<LongPressEventTrigger>();
+  auto* button =
+      Make("<Button box='0 0 400 400'><Add type='LongPressOrClickEventTrigger' seconds='0.5'/></Button>");
+  auto* hold = button->Get<LongPressOrClickEventTrigger>();
   std::string told;
   hold->onLongPress.Add([&told](engine::Vec2) { told += "held "; });
   hold->released.Add([&told] { told += "released "; });
+  hold->onClick.Add([&told] { told += "click "; });
+  const auto touch = [](engine::TouchPhase phase) { engine::Input::PushTouch(0, phase, {200, 880}); };
   Tap(200, 200);
   Frames(60);
-  EXPECT_EQ(told, "");
-  engine::Input::PushTouch(0, engine::TouchPhase::Began, {200, 880});
-  Frames(40);
-  EXPECT_EQ(told, "");
-  Frames(60);
-  EXPECT_EQ(told, "held ");
-  engine::Input::PushTouch(0, engine::TouchPhase::Ended, {200, 880});
+  EXPECT_EQ(told, "click ");
+  touch(engine::TouchPhase::Began);
+  Frame(2);  // a frame that took long, as when something loads, is no long press
+  touch(engine::TouchPhase::Ended);
   Frames(2);
-  EXPECT_EQ(told, "held released ");
+  EXPECT_EQ(told, "click click ");
+  touch(engine::TouchPhase::Began);
+  Frames(60);
+  EXPECT_EQ(told, "click click held ");
+  touch(engine::TouchPhase::Ended);
+  Frames(2);
+  EXPECT_EQ(told, "click click held released ");
+}
+
+TEST_F(PartsTest, AFrameOverASmallPictureStaysOnIt) {
+  StartGame();
+  auto* picture = Make(
+      "<Image box='100 0 1000 100'><Add type='ImageSliderHandler'/>"
+      "<Image name='frame' box='0 0 200 100' touch='false'/></Image>");
+  auto* slider = picture->Get<ImageSliderHandler>();
+  float shown = -1;
+  slider->moved.Add([&shown](float place) { shown = place; });
+  Tap(300, 50);
+  EXPECT_EQ(shown, -1);
+  engine::SceneObject* const frame = picture->Child("frame");
+  slider->Init(frame);
+  // Where it is tapped (in the picture) → where the frame's middle goes, and what it tells.
+  for (const auto& [tap, middle, place] :
+       {std::tuple{20, -400, 0.f}, {400, -100, 0.375f}, {500, 0, 0.5f}, {990, 400, 1.f}}) {
+    Tap(100.f + tap, 50);
+    EXPECT_NEAR(frame->Rect()->AnchoredPosition().x, middle, 0.01f);
+    EXPECT_NEAR(shown, place, 1e-4f);
+  }
+  frame->Rect()->SetWidth(1000);
+  slider->MoveFrame(77);
+  EXPECT_EQ(shown, 0.5f);
+}
+
+TEST_F(PartsTest, AModelIsPressedThroughTheInterfaceOnlyWhenItSaysSo) {
+  StartGame();
+  auto* world = engine::Template::Parse(
+                    "test", R"(<Object><Object name="eye" position="0 0 -10"><Add type="Camera"/></Object>
+    <Object name="model"><Add type="BoxCollider" size="4 4 1"/><Add type="ModelClick"/></Object></Object>)")
+                    ->Instantiate(nullptr);
+  auto* model = world->Child("model")->Get<ModelClick>();
+  int clicks = 0;
+  model->clickEvent.Add([&clicks] { ++clicks; });
+  Tap(960, 540);
+  EXPECT_EQ(clicks, 1);
+  Make("<Button box='860 440 200 200'/>");
+  Tap(960, 540);
+  EXPECT_EQ(clicks, 1);
+  model->needCheck = false;
+  Tap(960, 540);
+  Tap(20, 540);
+  EXPECT_EQ(clicks, 2);
 }
 
 TEST_F(PartsTest, WindowsKeepClearOfANotchAndBackgroundsFillIt) {
@@ -119,6 +171,7 @@ TEST_F(PartsTest, WindowsKeepClearOfANotchAndBackgroundsFillIt) {
   StartGame();
   auto* back = Make("<Image><Add type='AutoIgnoreFringe' ratio='2'/></Image>");
   auto* shade = Make("<Image><Add type='AutoIgnoreFringe'/></Image>");
+  auto* bar = Make("<Image box='460 100 1000 100'><Add type='AutoIgnoreFringe'/></Image>");
   auto* window = Make("<Node/>");
   const engine::Vec2 pixels = engine::Window::Size(), screen = engine::Screen::CanvasSize();
   const float notch = 90 / engine::Screen::PixelsPerUnit();
@@ -127,11 +180,13 @@ TEST_F(PartsTest, WindowsKeepClearOfANotchAndBackgroundsFillIt) {
   EXPECT_FLOAT_EQ(window->Rect()->Size().x, screen.x - 2 * notch);
   EXPECT_FLOAT_EQ(AppSetting::BangsPixel, notch);
   EXPECT_EQ(shade->Rect()->Size(), screen);
+  EXPECT_EQ(bar->Rect()->Size(), engine::Vec2(1000 + 2 * notch, 100));
   EXPECT_EQ(back->Rect()->Size(), engine::Vec2(screen.y * 2, screen.y));
   EXPECT_FLOAT_EQ(back->Rect()->CanvasBox().x, -screen.y);
   engine::Window::SetSafeArea({0, 0, pixels.x, pixels.y});
   Frames(2);
   EXPECT_EQ(window->Rect()->Size(), screen);
+  EXPECT_EQ(bar->Rect()->Size(), engine::Vec2(1000, 100));
 }
 
 class Row : public BaseItem {

@@ -47,6 +47,15 @@ TEST_F(ActivityTest, AWonLevelIsRecordedAndPaidOnce) {
   EXPECT_EQ(Player().PlayerGold(), 140) << "the next run is another one";
 }
 
+TEST_F(ActivityTest, AWinTellsHowFarThePlayerHasCome) {
+  Run(GamePlayFun::SelectLevel, 11, 800)->PlayModeSuccess();
+  const std::string first = Reported("activity_success");
+  EXPECT_THAT(first, testing::HasSubstr(R"("activity_name":"debutroad")"));
+  EXPECT_THAT(first, testing::HasSubstr(R"("activity_step_old":0,"activity_step_new":1)"));
+  Run(GamePlayFun::SelectLevel, 11, 900)->PlayModeSuccess();
+  EXPECT_EQ(Reported("activity_success"), first) << "the same level again is no progress";
+}
+
 TEST_F(ActivityTest, LostAndOfflineLevelsLeaveNoTrace) {
   Run(GamePlayFun::SelectLevel, 11, 800)->PlayModeOver();
   EXPECT_TRUE(Asked("GameOverUI"));

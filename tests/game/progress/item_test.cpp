@@ -27,6 +27,10 @@ TEST_F(PlayerTest, AProductIsPaidThenGiven) {
 }
 
 TEST_F(PlayerTest, WhoIsShortIsLedToTheStore) {
+  EXPECT_FALSE(Product(102)->CheckBuy()) << "a helper without a level";
+  EXPECT_FALSE(Asked("GetCurrencyUI"));
+  LevelItem::isWanted = [](int productId) { return productId == 102; };
+  EXPECT_TRUE(Product(102)->CheckBuy());
   EXPECT_FALSE(Product(102, 4)->CheckBuy());
   EXPECT_TRUE(Asked("GetCurrencyUI"));
   EXPECT_FALSE(Product(103)->CheckBuy()) << "without a price nothing is sold";

@@ -41,7 +41,8 @@ void PlayerTest::SetTables() {
     {"id": 5, "funType": 0, "itemType": 4, "isSave": true}, {"id": 6, "funType": 1, "itemType": 1},
     {"id": 7, "funType": 2, "itemType": 0, "effectHours": 1}, {"id": 8, "funType": 4, "itemType": 0, "paramInt": 1},
     {"id": 9, "funType": 5, "itemType": 0, "paramInt": 2},
-    {"id": 10, "funType": 5, "itemType": 3, "paramInt": 2, "effectHours": 2}])");
+    {"id": 10, "funType": 5, "itemType": 3, "paramInt": 2, "effectHours": 2},
+    {"id": 11, "funType": 3, "itemType": 0, "isSave": true}])");
   Fill(items.dicGameProduct, R"([
     {"id": 100, "storeType": 0, "itemId": 1, "itemCount": 40, "getType": 0, "price": "0", "buyLimit": 1, "buyLimitParam": 2},
     {"id": 101, "storeType": 4, "itemId": 4, "itemCount": 5, "getType": 2, "price": "20", "buyLimit": 2, "buyLimitParam": 1},

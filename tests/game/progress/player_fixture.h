@@ -35,7 +35,7 @@
 //
 // Songs: 1 free, 2 after song 1, 3 for gold. Levels: song × 10 + difficulty. Items: 1 gold, 2 stones, 3
 // energy, 4 energy cap, 5 experience, 6 a helper, 7 VIP hours, 8 a parcel, 9 an icon, 10 a skin for two
-// hours.
+// hours, 11 a subscription.
 class PlayerTest : public testing::Test {
  protected:
   PlayerTest() {

@@ -97,6 +97,13 @@ TEST_F(PlayerTest, FinishingASongUnlocksTheNextOneWhenTheListIsShown) {
   EXPECT_THAT(Songs().GetMusicUserTags(2), ElementsAre(11, 12)) << "it is new on its first day only";
 }
 
+TEST_F(PlayerTest, AnOpenSongDoesNotHoldUpThoseThatWait) {
+  Songs().userData.unlockMusicIds = {3, 2};
+  control.UnlockMusic(2);
+  Songs().ShowUnlockMusicUI();
+  EXPECT_TRUE(Player().playerMusicDatas.At(3).isUnLock);
+}
+
 TEST_F(PlayerTest, SongsByTag) {
   Player().CollectMusic(3);
   Songs().userData.nowFreeMusicIds = {2};
@@ -145,6 +152,13 @@ TEST_F(PlayerTest, ExperienceRaisesTheLevelAndStopsAtTheTop) {
   control.ChangeExp(100000);
   EXPECT_EQ(Profile().userInfoData.UserLevel, 3);
   EXPECT_EQ(Profile().userInfoData.UserCurLvExp, 150);
+}
+
+TEST_F(PlayerTest, ANameIsMeasuredInLetters) {
+  Profile().Rename("User日日xx");  // 12 bytes, as many as a given name has letters
+  Save();
+  KillAndStart();
+  EXPECT_TRUE(Profile().userInfoData.firstRename);
 }
 
 TEST_F(PlayerTest, TheFirstRenameIsFree) {

@@ -1,4 +1,8 @@
 // What comes and goes with time: energy, trials, lent icons, VIP, daily limits.
+#include "framework/core/time/time_helper.h"
+#include "game/config/tables/music_tables.h"
+#include "game/progress/account/player_messages.h"
+#include "game/progress/items/item_kinds.h"
 #include "player_fixture.h"
 
 using namespace Proj_Pvlo;
@@ -38,7 +42,7 @@ TEST_F(PlayerTest, EachSecondOfAnAbsenceCountsOnce) {
   }
   MineGameMain::EnterGame = true;
   for (GameFrame::DataManagerBase* manager : GameFrame::DataManagerPool::Instance().Managers())
-    manager->SynServerTime(NowTimestamp() * int64_t{1000});
+    manager->SynServerTime(0);
   Run(1);
   EXPECT_EQ(Player().PlayerEnergy(), 12);
   EXPECT_EQ(Skins().Skin_SceneDatas.At(2).holdTime, 3599);
@@ -67,6 +71,66 @@ TEST_F(PlayerTest, AClockSetBackGivesNothingAndTakesNothing) {
   expectUnchanged(7170, "set back while it was closed");
   Run(290);
   EXPECT_EQ(Player().PlayerEnergy(), 1) << "time goes on from there";
+}
+
+TEST_F(PlayerTest, AClockPutRightAfterASaveGivesNothingTwice) {
+  control.ChangeEnergy(-30);
+  VIP().AddVIP(7200);
+  Save();
+  for (const hours shift : {-hours(2), hours(2)}) {
+    Kill();
+    engine::Clock::ShiftDate(shift);
+    Start();
+    Run(10);
+    Save();
+  }
+  EXPECT_EQ(Player().PlayerEnergy(), 0);
+  EXPECT_EQ(VIP().VIPTime(), 7180) << "only the time that was played";
+}
+
+TEST_F(PlayerTest, JourneysAndSummerTimeAreNoTimeAway) {
+  control.ChangeEnergy(-30);
+  VIP().AddVIP(7200);
+  for (const hours shift : {hours(1), hours(8), -hours(9)}) {
+    engine::Clock::ShiftZone(shift);
+    Run(1);
+    Save();
+    Kill();
+    engine::Clock::ShiftZone(shift);
+    Start();
+    Run(1);
+  }
+  EXPECT_EQ(Player().PlayerEnergy(), 0);
+  EXPECT_EQ(VIP().VIPTime(), 7194);
+}
+
+TEST_F(PlayerTest, RecordsWithALocalDateAreUnderstoodOnce) {
+  engine::Clock::ShiftZone(-hours(5));
+  // 12:00 UTC is 07:00 here; the record was saved an hour ago.
+  const int saved = GameFrame::TimeHelper::ToTimestamp(engine::DateTime(2024, 3, 9, 6, 0));
+  VIP().UpdateDataCallBack(R"({"vipTime":7200,"saveTimestamp":)" + std::to_string(saved) + "}");
+  EXPECT_EQ(VIP().VIPTime(), 3600);
+  Save();
+  KillAndStart();
+  EXPECT_EQ(VIP().VIPTime(), 3600);
+}
+
+TEST_F(PlayerTest, ASubscriptionOpensAllSongsUntilItEnds) {
+  const MusicConfig& locked = MusicTables::Instance().dicMusic.At(3);
+  const auto subscription = std::dynamic_pointer_cast<SubscribeItemBase>(FactoryBase(11).Produce(1));
+  ASSERT_TRUE(subscription);
+  subscription->Use();
+  EXPECT_FALSE(Player::PlayerConst::CheckMusicCanPlay(locked)) << "bought, but nobody knows yet for how long";
+  subscription->SetSubscribeResult(3);
+  int ended = 0;
+  const auto heard = Msg::Iap_LockAllMusic.Listen([&ended] { ++ended; });
+  Run(2);
+  EXPECT_TRUE(Player::PlayerConst::CheckMusicCanPlay(locked));
+  Run(1);
+  Run(5);
+  EXPECT_FALSE(Player::PlayerConst::CheckMusicCanPlay(locked));
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(PlayerTest::Player().playerItemDatas.At(11).holdTime, -999);
 }
 
 TEST_F(PlayerTest, ASleepingDeviceCountsAsAway) {

@@ -58,8 +58,8 @@ void AddCover(const std::string& cover, const std::filesystem::path& cache, cons
 
 }  // namespace
 
-void PackSongs(const std::filesystem::path& songs, const std::filesystem::path& cache, const Kit& kit,
-               Tables& tables, Output& out) {
+std::string PackSongs(const std::filesystem::path& songs, const std::filesystem::path& cache, const Kit& kit,
+                      Tables& tables, Output& out) {
   const std::vector<SongMeta> metas = ReadSongs(songs / "songs.json");
   const std::vector<CompiledSong> compiled = CompileSongs(songs / "songs.json", cache);
   NamedBytes notes;
@@ -76,6 +76,8 @@ void PackSongs(const std::filesystem::path& songs, const std::filesystem::path& 
   const std::vector<std::string> covers(different.begin(), different.end());
   InParallel(covers.size(), [&](size_t i) { AddCover(covers[i], cache, kit, out); });
   AddSongTables(songs / "songs.json", metas, compiled, tables);
+  const std::string table = SongsText(metas, compiled);
+  return WriteIfChanged(cache / "songs.txt", table) ? table : "";
 }
 
 }  // namespace pack

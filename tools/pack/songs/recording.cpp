@@ -9,14 +9,14 @@
 
 #include "pack/program.h"
 #include "pack/songs/score.h"
+#include "pack/sounds/loudness.h"
 #include "pack/sounds/tones.h"
 
 namespace pack {
 namespace {
 
-constexpr const char* kVersion = "1";  // raise it when recordings of the same tune shall sound different
+constexpr const char* kVersion = "2";  // raise it when recordings of the same tune shall sound different
 constexpr double kEndMs = 2500;        // after the last key is let go
-constexpr double kLoudness = 0.1;
 
 std::vector<float> Play(const Score& score) {
   double endMs = 0;
@@ -27,26 +27,6 @@ std::vector<float> Play(const Score& score) {
   return sound;
 }
 
-// Loudness of the parts that are not quiet: pauses and soft endings don't count.
-double Loudness(const std::vector<float>& sound) {
-  const size_t part = 2 * Frames(400);
-  std::vector<double> powers;
-  for (size_t at = 0; at + part <= sound.size(); at += part) {
-    double power = 0;
-    for (size_t i = at; i < at + part; ++i) power += double{sound[i]} * sound[i];
-    powers.push_back(power / part);
-  }
-  const double loudest = *std::max_element(powers.begin(), powers.end());
-  double sum = 0;
-  int count = 0;
-  for (const double power : powers) {
-    if (power < loudest / 30) continue;
-    sum += power;
-    ++count;
-  }
-  return std::sqrt(sum / count);
-}
-
 // Bends only the few peaks above the knee.
 double Soften(double value) {
   constexpr double kKnee = 0.6, kRoom = 0.32;
@@ -55,7 +35,7 @@ double Soften(double value) {
 }
 
 void Master(std::vector<float>& sound) {
-  const double gain = kLoudness / Loudness(sound);
+  const double gain = std::pow(10, (kSongLufs - Loudness(sound)) / 20);
   const size_t fade = 2 * Frames(1500);
   for (size_t i = 0; i < sound.size(); ++i) {
     const size_t left = sound.size() - i;

@@ -1,13 +1,14 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace pack {
 
 struct Chart;
-class Score;
+struct LevelTone;
 
 // The level's note file: every tone of the piece is one row, judged or sounding by itself.
-std::string NoteRows(const Score& score, const Chart& chart);
+std::string NoteRows(const std::vector<LevelTone>& tones, const Chart& chart);
 
 }  // namespace pack

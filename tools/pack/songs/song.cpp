@@ -9,6 +9,7 @@
 #include "pack/parallel.h"
 #include "pack/program.h"
 #include "pack/songs/chart.h"
+#include "pack/songs/level_sound.h"
 #include "pack/songs/playable.h"
 #include "pack/songs/recording.h"
 #include "pack/songs/rows.h"
@@ -17,8 +18,10 @@
 
 namespace pack {
 
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(BeatLines, BPM, offsetMs)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CompiledLevel, id, difficultId, keyArrangeId, levelPlayName, toneCount,
-                                   levelTime)
+                                   density, levelTime)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CompiledSong, id, recording, levels, beatLines, loudness)
 
 namespace {
 
@@ -38,14 +41,14 @@ class Stamp {
     if (!std::filesystem::exists(file_)) return false;
     const nlohmann::json stamp = nlohmann::json::parse(ReadFile(file_), nullptr, false);
     if (!stamp.is_object() || stamp.value("made", "") != made_) return false;
-    stamp.at("levels").get_to(song.levels);
+    stamp.at("song").get_to(song);
     return std::filesystem::exists(folder_ / song.recording) &&
            std::all_of(song.levels.begin(), song.levels.end(), [&](const CompiledLevel& level) {
              return std::filesystem::exists(folder_ / NoteFile(level.levelPlayName));
            });
   }
   void Write(const CompiledSong& song) const {
-    WriteIfChanged(file_, nlohmann::json{{"made", made_}, {"levels", song.levels}}.dump());
+    WriteIfChanged(file_, nlohmann::json{{"made", made_}, {"song", song}}.dump());
   }
 
   static std::string NoteFile(const std::string& levelPlayName) { return levelPlayName + "Config.bytes"; }
@@ -60,13 +63,11 @@ SongMeta ReadSong(const nlohmann::json& entry) {
   entry.at("id").get_to(song.id);
   entry.at("abc").get_to(song.abc);
   entry.at("cover").get_to(song.cover);
-  entry.at("BPM").get_to(song.BPM);
   entry.at("difficultLevel").get_to(song.difficultLevel);
   entry.at("tags").get_to(song.tags);
   entry.at("lock").get_to(song.lock);
   entry.at("title").get_to(song.title);
   entry.at("author").get_to(song.author);
-  if (song.BPM <= 0) throw std::runtime_error("BPM must be above 0 (beats a minute × 1000)");
   if (song.difficultLevel.size() != 1 && song.difficultLevel.size() != 3) {
     throw std::runtime_error("difficultLevel needs three numbers, or one for the learning song");
   }
@@ -87,8 +88,8 @@ std::string Length(const Score& score) {
   return text;
 }
 
-CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& score, const SongMeta& song,
-                           int difficulty, const std::filesystem::path& outFolder) {
+CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& score, const LevelSound& sound,
+                           const SongMeta& song, int difficulty, const std::filesystem::path& outFolder) {
   const Chart chart = MakeChart(score, difficulty);
   std::string problems;
   for (const std::string& problem : Unplayable(score, chart))
@@ -101,8 +102,9 @@ CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& sc
   level.keyArrangeId = RulesOf(difficulty).tracks == 4 ? 1 : 2;
   level.levelPlayName = abcFile.stem().string() + "-" + std::to_string(difficulty);
   level.toneCount = static_cast<int>(chart.notes.size());
+  level.density = chart.Density();
   level.levelTime = Length(score);
-  WriteIfChanged(outFolder / Stamp::NoteFile(level.levelPlayName), NoteRows(score, chart));
+  WriteIfChanged(outFolder / Stamp::NoteFile(level.levelPlayName), NoteRows(sound.Tones(), chart));
   return level;
 }
 
@@ -129,14 +131,17 @@ std::vector<SongMeta> ReadSongs(const std::filesystem::path& songsJson) {
 CompiledSong CompileSong(const std::filesystem::path& abcFile, const SongMeta& song,
                          const std::filesystem::path& outFolder) {
   std::filesystem::create_directories(outFolder);
-  CompiledSong compiled{song.id, abcFile.stem().string() + ".ogg", {}};
+  CompiledSong compiled{song.id, abcFile.stem().string() + ".ogg", {}, {}};
   const Stamp stamp(abcFile, song, outFolder);
   if (stamp.Read(compiled)) return compiled;
   compiled.levels.clear();
   const Score score(abcFile);
+  LevelSound sound(score);
+  compiled.loudness = sound.Even();
+  compiled.beatLines = FindBeatLines(score);
   const bool learning = song.difficultLevel.size() == 1;
   for (int difficulty = learning ? 0 : 1; difficulty <= (learning ? 0 : 3); ++difficulty) {
-    compiled.levels.push_back(CompileLevel(abcFile, score, song, difficulty, outFolder));
+    compiled.levels.push_back(CompileLevel(abcFile, score, sound, song, difficulty, outFolder));
   }
   Record(score, outFolder / compiled.recording);
   stamp.Write(compiled);
@@ -155,7 +160,7 @@ std::vector<CompiledSong> CompileSongs(const std::filesystem::path& songsJson,
 
 std::string ChartRows(const std::filesystem::path& abcFile, int difficulty) {
   const Score score(abcFile);
-  return NoteRows(score, MakeChart(score, difficulty));
+  return NoteRows(LevelSound(score).Tones(), MakeChart(score, difficulty));
 }
 
 }  // namespace pack

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "pack/songs/beat_lines.h"
+
 // Tunes (ABC text) become levels: note rows in three difficulties and a recording.
 namespace pack {
 
@@ -14,7 +16,6 @@ struct SongMeta {
   int line = 0;                     // where its entry begins
   std::string abc;                  // file beside songs.json
   std::string cover;                // sprite
-  int BPM = 0;                      // beats a minute × 1000
   std::vector<int> difficultLevel;  // shown number 1–10 of each level; a single one: the learning song
   std::vector<int> tags;            // of the table MusicTagConfig; 0: not listed
   std::vector<int> lock;            // how it is opened: the column lockParams of MusicConfig; empty: free
@@ -27,12 +28,15 @@ struct CompiledLevel {
   int keyArrangeId = 0;       // 1 four tracks, 2 five tracks
   std::string levelPlayName;  // the note file is "{levelPlayName}Config.bytes"
   int toneCount = 0;          // judged notes
+  double density = 0;         // … a second
   std::string levelTime;      // "mm:ss"
 };
 
 struct CompiledSong {
   int id = 0;
   std::string recording;  // file name, e.g. "ode-to-joy.ogg"
+  BeatLines beatLines;
+  double loudness = 0;  // LUFS of its levels, played well
   std::vector<CompiledLevel> levels;
 };
 
@@ -47,6 +51,9 @@ CompiledSong CompileSong(const std::filesystem::path& abcFile, const SongMeta& s
 // Every song of songs.json, several at a time; the answer is in the file's order.
 std::vector<CompiledSong> CompileSongs(const std::filesystem::path& songsJson,
                                        const std::filesystem::path& outFolder);
+
+// For the eye: what each song's levels ask, and how loud they are.
+std::string SongsText(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled);
 
 // One level for reading: its tracks bar by bar, or its note rows. difficulty 1–3, 0 = learning level.
 std::string ChartText(const std::filesystem::path& abcFile, int difficulty);

@@ -11,8 +11,8 @@ using Row = nlohmann::ordered_json;
 
 constexpr int kDrawWeight = 10;
 constexpr int kFunctionMode = 0, kSongMode = 1;
-// From the last note to the result; and the closing fade, which only takes the last chord.
-constexpr int kDelayMs = 2000, kFadeMs = 1;
+constexpr int kDelayMs = 2000;  // from the last note to the result
+constexpr int kFadeMs = 0;      // every piece ends by itself
 
 Row MusicRow(const SongMeta& song, const CompiledSong& compiled, int place) {
   const std::string key = "Music." + std::to_string(song.id);
@@ -25,8 +25,8 @@ Row MusicRow(const SongMeta& song, const CompiledSong& compiled, int place) {
           {"lockParams", song.lock},
           {"weights", {kDrawWeight}},
           {"layoutOrder", place},
-          {"lineTimeOffset", 0},
-          {"BPM", song.BPM}};
+          {"lineTimeOffset", compiled.beatLines.offsetMs},
+          {"BPM", compiled.beatLines.BPM}};
 }
 
 Row LevelRow(const SongMeta& song, const CompiledLevel& level) {

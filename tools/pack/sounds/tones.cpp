@@ -12,7 +12,6 @@
 namespace pack {
 namespace {
 
-constexpr const char* kSoundFont = "/usr/share/sounds/sf3/default-GM.sf3";
 constexpr int kBlock = 1024;
 constexpr double kQuality = 0.4;
 

@@ -12,6 +12,8 @@ inline size_t Frames(double ms) {
   return static_cast<size_t>(ms * kRate / 1000);
 }
 
+constexpr const char* kSoundFont = "/usr/share/sounds/sf3/default-GM.sf3";
+
 // Plays a MIDI file on the sound font for so many frames.
 std::vector<float> PlayMidi(const std::string& midi, size_t frames);
 

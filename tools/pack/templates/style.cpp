@@ -1,5 +1,6 @@
 #include "pack/templates/style.h"
 
+#include <algorithm>
 #include <pugixml.hpp>
 #include <sstream>
 
@@ -56,9 +57,11 @@ std::string Style::ResolveColours(std::string_view attribute, std::string& value
   std::string word, result;
   for (int i = 0; words >> word; ++i) {
     if (!outline || i > 0) {
-      const std::string colour = Colour(word);
+      // A gradient may name the place of a colour: "gold@0.3".
+      const size_t at = attribute == "gradient" ? std::min(word.find('@'), word.size()) : word.size();
+      const std::string colour = Colour(word.substr(0, at));
       if (colour.empty()) return word;
-      word = colour;
+      word = colour + word.substr(at);
     }
     result += (i > 0 ? " " : "") + word;
   }

@@ -46,6 +46,18 @@ class RandomHelper {
     return drawn;
   }
 
+  // Up to `maxNum` different entries, all of them when there are no more.
+  template <class T>
+  static std::vector<T> RandomGetNum(std::vector<T> list, int32_t maxNum) {
+    std::vector<T> drawn;
+    while (!list.empty() && std::cmp_less(drawn.size(), maxNum)) {
+      auto& entry = Random(list);
+      drawn.push_back(std::exchange(entry, list.back()));
+      list.pop_back();
+    }
+    return drawn;
+  }
+
   // A number from min to max - 1 that is not among the used ones; raises when none is free.
   static int32_t RandomId(int32_t min, int32_t max, const std::vector<int32_t>& usedIds);
 

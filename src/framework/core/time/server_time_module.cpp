@@ -9,6 +9,7 @@ void ServerTimeModule::Initialize() {
   serverTime_ = Msg::GF_ReceiveServerTime.Listen([](int64_t milliseconds) {
     const std::chrono::milliseconds serverTime(milliseconds);
     ahead_ = TimeHelper::ToDateTime(serverTime) - engine::Clock::LocalNow();
+    universalAhead_ = milliseconds - engine::Clock::UnixMilliseconds();
   });
   FinishInitialize();
 }
@@ -16,6 +17,7 @@ void ServerTimeModule::Initialize() {
 void ServerTimeModule::Shutdown() {
   serverTime_.End();
   ahead_ = {};
+  universalAhead_ = 0;
   GameFrameModule::Shutdown();
 }
 
@@ -24,6 +26,10 @@ int32_t ServerTimeModule::GetNowTimestamp() {
 }
 DateTime ServerTimeModule::GetNowDateTime() {
   return engine::Clock::LocalNow() + ahead_;
+}
+int64_t ServerTimeModule::GetNowUniversal() {
+  const std::chrono::milliseconds now(engine::Clock::UnixMilliseconds() + universalAhead_);
+  return std::chrono::floor<std::chrono::seconds>(now).count();
 }
 
 }  // namespace GameFrame

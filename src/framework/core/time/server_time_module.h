@@ -20,9 +20,13 @@ class ServerTimeModule : public GameFrameModule {
 
   static int32_t GetNowTimestamp();  // seconds since the framework's epoch
   static DateTime GetNowDateTime();
+  // Seconds since 1970 at UTC: no journey and no summer time moves it, so it measures how much time has
+  // passed.
+  static int64_t GetNowUniversal();
 
  private:
   static inline std::chrono::milliseconds ahead_{0};  // of the device's clock
+  static inline int64_t universalAhead_ = 0;          // ms, of the device's UTC
   engine::Subscription serverTime_;
 };
 

@@ -1,7 +1,10 @@
 // All screens of the game. A new one is added here, and nowhere else.
+#include "engine/assets/template.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/main/rooms.h"
+#include "game/ui/common/animated_gif_player.h"
 #include "game/ui/common/loading_ui.h"
+#include "game/ui/common/state_item_info_event.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
 #include "game/ui/mainmenu/level/get_currency_ui.h"
@@ -30,6 +33,9 @@ void Add() {
 }  // namespace
 
 void RegisterScreens() {
+  // What templates name beside the parts of the framework.
+  engine::ComponentRegistry::Add<UI::AnimatedGifPlayer>("AnimatedGifPlayer");
+  engine::ComponentRegistry::Add<UI::StateItemInfoEvent>("StateItemInfoEvent");
   // Over all others
   Add<UI::LoadingUI, UI::TipUI, UI::Top_UserInfoUI>();
   // Title

@@ -14,6 +14,8 @@ inline constexpr Message<> UI_RefreshPlayerCurrency{"UI_RefreshPlayerCurrency"};
 // How many purchases are left of limited products.
 inline constexpr Message<> UI_RefreshStoneAdCount{"UI_RefreshStoneAdCount"};
 inline constexpr Message<int> PlayerExpGained{"PlayerExpGained"};
+// The time of an item that was held for some time has run out.
+inline constexpr Message<int> Item_HoldOver{"Item_HoldOver"};
 
 // The list of songs shows those of a tag, or the present ones anew.
 inline constexpr Message<std::optional<int>> ChapterUI_RefreshLevelMusics{"ChapterUI_RefreshLevelMusics"};

@@ -12,43 +12,41 @@ namespace Proj_Pvlo {
 
 namespace {
 
-using std::chrono::seconds;
+using GameFrame::ServerTimeModule;
 
 // A longer absence is a broken clock, and sums must stay within an int.
-constexpr seconds kLongest = std::chrono::years(10);
+constexpr int64_t kLongest = std::chrono::seconds(std::chrono::years(10)).count();
 
-int WholeSeconds(std::chrono::milliseconds span) {
-  const auto whole = std::chrono::floor<seconds>(span);
-  return static_cast<int>(std::clamp(whole, seconds(0), kLongest).count());
+int Absence(int64_t seconds) {
+  return static_cast<int>(std::clamp<int64_t>(seconds, 0, kLongest));
 }
 
 }  // namespace
 
-void PlayerTime::Start(int lastSeen, Pass pass) {
-  const engine::DateTime now = GameFrame::ServerTimeModule::GetNowDateTime();
-  const engine::DateTime seen = lastSeen < 0 ? now : GameFrame::TimeHelper::ToDateTime(seconds(lastSeen));
+void PlayerTime::Start(int64_t counted, Pass pass) {
+  const int64_t now = ServerTimeModule::GetNowUniversal();
   pass_ = std::move(pass);
-  reached_ = std::max(now, seen);
+  counted_ = std::max(now, counted);
   steady_ = engine::Clock::SteadySeconds();
   frames_ = GameFrame::UpdateManager::EveryFrame({this, &PlayerTime::Step});
-  pass_(WholeSeconds(now - seen));
+  pass_(counted < 0 ? 0 : Absence(now - counted));
 }
 
 void PlayerTime::Step() {
   const int running = static_cast<int>(engine::Clock::SteadySeconds() - steady_ + 1e-6);
   if (running < 1) return;
   steady_ += running;
-  reached_ = reached_ + seconds(running);
+  counted_ += running;
   // The steady clock stands still while the device sleeps. A difference below two seconds is only the
   // fraction that both clocks are ahead of what was told.
-  const int slept = WholeSeconds(GameFrame::ServerTimeModule::GetNowDateTime() - reached_);
-  const int missed = slept < 2 ? 0 : slept;
-  reached_ = reached_ + seconds(missed);
+  const int64_t slept = ServerTimeModule::GetNowUniversal() - counted_;
+  const int missed = slept < 2 ? 0 : Absence(slept);
+  if (missed) counted_ += slept;
   pass_(running + missed);
 }
 
 bool PlayerTime::NoteToday(int& dayOfYear, int& day) {
-  const engine::DateTime now = GameFrame::ServerTimeModule::GetNowDateTime();
+  const engine::DateTime now = ServerTimeModule::GetNowDateTime();
   const int today = std::chrono::floor<std::chrono::days>(now - engine::DateTime(1970, 1, 1)).count();
   // A little behind: a journey or a clock set back, and the noted day comes again. Far behind: the clock was
   // wrong when the day was noted.

@@ -1,22 +1,25 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 
-#include "engine/base/date_time.h"
 #include "engine/base/subscription.h"
 
 namespace Proj_Pvlo {
 
-// Tells whole seconds as they pass for the player, while the game runs and while it was closed; each second
-// once. A clock that is set back gives nothing and takes nothing.
+// The player's account of time: tells whole seconds as they pass, while the game runs and while it was
+// closed, each second once. A clock that is set back gives nothing and takes nothing, and what it had been
+// ahead is not told again when it is put right.
 class PlayerTime {
  public:
   using Pass = std::function<void(int seconds)>;
 
-  // `lastSeen` is the timestamp of the last save, -1 when there is none. The time since then is told at once,
-  // 0 included, everything later once a second.
-  void Start(int lastSeen, Pass pass);
+  // `counted`: what Counted() said when the record was saved, -1 when there is none. The time since then is
+  // told at once, 0 included, everything later once a second.
+  void Start(int64_t counted, Pass pass);
   void Stop() { frames_.End(); }
+  // Up to when all time has been told, in seconds since 1970 at UTC. To be saved beside what it has changed.
+  int64_t Counted() const { return counted_; }
 
   // Notes today in a record, as day of the year and as day since 1970. True when a new day has begun since
   // the last one noted; a clock that was set back begins none. `day` is 0 in records that know only the
@@ -27,8 +30,8 @@ class PlayerTime {
   void Step();
 
   Pass pass_;
-  double steady_ = 0;         // reading of the steady clock up to which everything is told
-  engine::DateTime reached_;  // the same on the calendar
+  double steady_ = 0;  // reading of the steady clock up to which everything is told
+  int64_t counted_ = -1;
   engine::Subscription frames_;
 };
 

@@ -10,8 +10,15 @@ bool IsPlayerRecordOpen() {
   return GameState::EnterGame;
 }
 
-int NowTimestamp() {
-  return GameFrame::ServerTimeModule::GetNowTimestamp();
+int64_t TimedRecord::Counted() const {
+  using GameFrame::ServerTimeModule;
+  if (isUniversalTime || saveTimestamp < 0) return saveTimestamp;
+  return ServerTimeModule::GetNowUniversal() - (ServerTimeModule::GetNowTimestamp() - saveTimestamp);
+}
+
+void TimedRecord::NoteCounted(const PlayerTime& time) {
+  saveTimestamp = time.Counted();
+  isUniversalTime = true;
 }
 
 void SavePlayer() {

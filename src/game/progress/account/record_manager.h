@@ -1,18 +1,21 @@
 #pragma once
 
+#include <concepts>
+#include <cstdint>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "framework/core/data/json.h"
 #include "framework/core/data/ordered_map.h"
 #include "framework/core/storage/data_manager.h"
 #include "framework/core/text/game_frame_exception.h"
+#include "game/progress/account/player_time.h"
 
 namespace Proj_Pvlo {
 
 // Nothing is stored before the player has entered the game: what was loaded stays as it is.
 bool IsPlayerRecordOpen();
-int NowTimestamp();
 // Everything that the player owns and has reached, and the preferences, to the disk.
 void SavePlayer();
 
@@ -23,16 +26,26 @@ Manager& Data() {
   throw GameFrame::GameFrameException(std::string("There is no ") + Manager::ClassName + " yet.");
 }
 
+// Base of records that change as time passes.
+struct TimedRecord {
+  int64_t saveTimestamp = -1;    // up to when its time has been counted, see PlayerTime
+  bool isUniversalTime = false;  // earlier records say it by the device's local date
+  GF_RECORD(saveTimestamp, isUniversalTime)
+
+  int64_t Counted() const;
+  void NoteCounted(const PlayerTime& time);
+};
+
 // A data manager that keeps one record, a struct with GF_RECORD.
 template <class Record>
 class RecordManager : public GameFrame::DataManagerBase {
  public:
   void OnInit() override { UpdataData(true); }
-  void OnRelease() override {}
+  void OnRelease() override { time_.Stop(); }
   void OnSave() override {
     if (!IsPlayerRecordOpen()) return;
     Collect();
-    if constexpr (requires { userData.saveTimestamp; }) userData.saveTimestamp = NowTimestamp();
+    if constexpr (isTimed) userData.NoteCounted(time_);
     SaveLocalData(GameFrame::Tools::Json::ToJson(userData));
   }
   void UpdateDataCallBack(const std::string& text) override {
@@ -48,6 +61,18 @@ class RecordManager : public GameFrame::DataManagerBase {
   virtual Record NewRecord() { return Record(); }
   virtual void Install() {}  // the record has arrived
   virtual void Collect() {}  // it is about to be stored
+
+  // For Install: tells each second as it passes, and first those since a timed record was stored.
+  void CountTime(PlayerTime::Pass pass) {
+    if constexpr (isTimed)
+      time_.Start(userData.Counted(), std::move(pass));
+    else
+      time_.Start(-1, std::move(pass));
+  }
+
+ private:
+  static constexpr bool isTimed = std::derived_from<Record, TimedRecord>;
+  PlayerTime time_;
 };
 
 // One entry for each row of a table: the stored ones in their order, without those that the table has no

@@ -27,6 +27,13 @@ int AllCombo(int levelId) {
 
 }  // namespace
 
+std::vector<const AchieveConfig*> AchieveConst::GetAchieveModule(int module) {
+  std::vector<const AchieveConfig*> rows;
+  for (const auto& [id, row] : ActivityTables::Instance().dicAchieve)
+    if (row.systemId == module) rows.push_back(&row);
+  return rows;
+}
+
 std::vector<std::shared_ptr<AchieveBase>> AchieveControl::ReachAchievement(
     int module, const Player::PlayerLevelData& run) {
   std::vector<std::shared_ptr<AchieveBase>> achieves;

@@ -13,6 +13,8 @@ enum class AchieveModule { Level = 1 };
 
 namespace AchieveConst {
 inline constexpr int Level_BreakScore = 1, Level_CompleteHit = 2, Level_CompletePerfect = 3;
+// Their rows, in the order of the table.
+std::vector<const AchieveConfig*> GetAchieveModule(int module);
 }  // namespace AchieveConst
 
 // Something special that a run has reached, or not.

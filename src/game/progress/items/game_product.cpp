@@ -37,6 +37,8 @@ bool GameProductBase::CheckBuy() const {
     CLog::Error("商品没有支付方式 商品支付方式id: " + std::to_string(ProductConfig.getType));
     return false;
   }
+  const bool isHelper = std::dynamic_pointer_cast<LevelItem>(GameItem) != nullptr;
+  if (isHelper && !(LevelItem::isWanted && LevelItem::isWanted(ProductConfig.id))) return false;
   if (!PlayerControl::I().CanPayOrPrompt(getType, Cost())) return false;
   return !IsLimited(ProductConfig) || Data<Item::ItemManager>().GetProductLastBuyCount(ProductConfig.id) > 0;
 }

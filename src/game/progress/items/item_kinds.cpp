@@ -4,6 +4,7 @@
 
 #include "framework/core/data/ordered_map.h"
 #include "game/config/shared/screens.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
@@ -41,6 +42,7 @@ void RegisterItemKinds() {
     ItemRegistry::Add<LevelItem>({ItemKind::LevelItem, type});
   }
   ItemRegistry::Add<SystemItem_VIP>({ItemKind::SystemItem, 0});
+  ItemRegistry::Add<SubscribeItem_AdvanceVer>({ItemKind::Subscription, 0});
   ItemRegistry::Add<PackageItem_AutoOpen>({ItemKind::Package, 0});
   ItemRegistry::Add<UserItem_UserIcon>({ItemKind::UserItem, 0});
   ItemRegistry::Add<UserItem_UserIconFrame>({ItemKind::UserItem, 1});
@@ -63,6 +65,31 @@ void SystemItem_VIP::AddItem(int count) {
   const double hours = ItemConfig.effectHours > 0 ? ItemConfig.effectHours : 24;
   Data<VIPManager>().AddVIP(static_cast<int>(hours * count * kHour));
   PlayerControl::I().ReportGet({ItemConfig.id, count}, {"VIP"});
+}
+
+void SubscribeItem_AdvanceVer::AddItem(int) {
+  if (auto* const item = Data<Player::PlayerManager>().playerItemDatas.Find(ItemConfig.id))
+    item->itemCount = 1;
+}
+
+void SubscribeItem_AdvanceVer::SetSubscribeResult(int holdTime) {
+  auto* const item = Data<Player::PlayerManager>().playerItemDatas.Find(ItemConfig.id);
+  if (!item) return;
+  const bool wasRunning = item->holdTime > 0;
+  item->holdTime = holdTime;
+  if (holdTime > 0) {
+    item->HoldItem();
+    Msg::Subscribe_AdvanceVerUI_RefreshSubInfo.Send();
+    Msg::ChapterUI_RefreshLevelMusics.Send({});
+  } else if (wasRunning) {
+    item->EndHold();
+  }
+}
+
+void SubscribeItem_AdvanceVer::Disabled() {
+  Msg::Subscribe_AdvanceVerUI_RefreshSubInfo.Send();
+  Msg::ChapterUI_RefreshLevelMusics.Send({});
+  Msg::Iap_LockAllMusic.Send();
 }
 
 void PackageItem_AutoOpen::AddItem(int count) {

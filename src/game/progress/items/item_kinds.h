@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "game/config/tables/level_item_base.h"
@@ -23,6 +24,10 @@ class LevelItem : public ItemBase, public LevelItemBase {
   bool TriggerLevelItem() override;
   void RebackLevelItem() override;
 
+  // Whether the level that is being prepared can do with this product. Who judges levels fills it in; without
+  // a level nothing can.
+  static inline std::function<bool(int productId)> isWanted;
+
   // What was paid for it.
   ItemGetType currency = ItemGetType::Ad_Count;
   int price = 0;
@@ -35,6 +40,25 @@ class SystemItem_VIP : public ItemBase {
  public:
   using ItemBase::ItemBase;
   void AddItem(int count) override;
+};
+
+// Something paid for as long as it lasts; the store knows how long.
+class SubscribeItemBase : public ItemBase {
+ public:
+  using ItemBase::ItemBase;
+  // So many seconds are left, none when it has ended.
+  virtual void SetSubscribeResult(int holdTime) = 0;
+  // It has run out.
+  virtual void Disabled() = 0;
+};
+
+// Opens all songs and keeps adverts away.
+class SubscribeItem_AdvanceVer : public SubscribeItemBase {
+ public:
+  using SubscribeItemBase::SubscribeItemBase;
+  void AddItem(int count) override;
+  void SetSubscribeResult(int holdTime) override;
+  void Disabled() override;
 };
 
 // Opens at once into other items.

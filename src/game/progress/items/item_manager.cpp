@@ -5,6 +5,7 @@
 #include "game/config/tables/item_tables.h"
 #include "game/config/tables/system_tables.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/items/item_kinds.h"
 #include "game/progress/player/item_lookup.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
@@ -17,13 +18,21 @@ enum { kDaily = 1, kForLife = 2 };
 
 }  // namespace
 
+void ItemManager::OnInit() {
+  RecordManager::OnInit();
+  holdOver_ = Msg::Item_HoldOver.Listen([](int itemId) {
+    const auto item = std::dynamic_pointer_cast<SubscribeItemBase>(FactoryBase(itemId).Produce());
+    if (item) item->Disabled();
+  });
+}
+
 void ItemManager::Install() {
   productUserDatas = MatchRows(userData.productUserDatas, &ProductUserData::productId,
                                ItemTables::Instance().dicGameProduct, [](const GameProductConfig& row) {
                                  const bool isLimited = row.buyLimit == kDaily || row.buyLimit == kForLife;
                                  return ProductUserData{row.id, isLimited ? row.buyLimitParam : 0};
                                });
-  time_.Start(userData.saveTimestamp, [this](int seconds) { PassSeconds(seconds); });
+  CountTime([this](int seconds) { PassSeconds(seconds); });
 }
 
 int ItemManager::GetProductLastBuyCount(int productId) const {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/progress/account/player_time.h"
+#include "engine/base/subscription.h"
 #include "game/progress/account/record_manager.h"
 
 namespace Proj_Pvlo::Item {
@@ -13,20 +13,19 @@ struct ProductUserData {
   GF_RECORD(productId, buyCount)
 };
 
-struct ItemUserData {
-  int saveTimestamp = -1;
+struct ItemUserData : TimedRecord {
   int lastExitDayOfYear = -1;  // when daily limits were last restored
   int recoverTimerInt = 0;     // seconds towards the next point of energy
   std::vector<ProductUserData> productUserDatas;
   int lastExitDay = 0;
-  GF_RECORD(saveTimestamp, lastExitDayOfYear, recoverTimerInt, productUserDatas, lastExitDay)
+  GF_RECORD_OF(TimedRecord, lastExitDayOfYear, recoverTimerInt, productUserDatas, lastExitDay)
 };
 
 // How often limited products may still be bought, and the energy that comes back with time.
 class ItemManager : public RecordManager<ItemUserData> {
  public:
   static constexpr const char* ClassName = "ItemManager";
-  void OnRelease() override { time_.Stop(); }
+  void OnInit() override;
 
   int GetProductLastBuyCount(int productId) const;  // 0 for an unknown one
   void BuyProduct(int productId);
@@ -41,7 +40,7 @@ class ItemManager : public RecordManager<ItemUserData> {
 
  private:
   void PassSeconds(int seconds);
-  PlayerTime time_;
+  engine::Subscription holdOver_;
 };
 
 }  // namespace Proj_Pvlo::Item

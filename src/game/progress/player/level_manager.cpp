@@ -26,7 +26,7 @@ void LevelManager::OnInit() {
 }
 
 void LevelManager::Install() {
-  time_.Start(-1, [this](int) { NoteDay(); });
+  CountTime([this](int) { NoteDay(); });
 }
 
 void LevelManager::NoteDay() {
@@ -68,11 +68,13 @@ std::vector<int> LevelManager::GetMusicUserTags(int musicId) const {
 }
 
 void LevelManager::ShowUnlockMusicUI() {
+  if (Screens::IsOpen("UnlockMusicUI")) return;
   auto& waiting = userData.unlockMusicIds;
-  if (waiting.empty() || Screens::IsOpen("UnlockMusicUI")) return;
-  const int newest = waiting.back();
-  waiting.pop_back();
-  Player::PlayerControl::I().UnlockMusic(newest);
+  for (bool isShown = false; !isShown && !waiting.empty();) {
+    const int newest = waiting.back();
+    waiting.pop_back();
+    isShown = Player::PlayerControl::I().UnlockMusic(newest);
+  }
 }
 
 std::vector<int> LevelManager::GetLockMusicIds() const {

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/base/subscription.h"
-#include "game/progress/account/player_time.h"
 #include "game/progress/account/record_manager.h"
 
 namespace Proj_Pvlo::Level {
@@ -24,7 +23,6 @@ class LevelManager : public RecordManager<LevelUserData> {
  public:
   static constexpr const char* ClassName = "LevelManager";
   void OnInit() override;
-  void OnRelease() override { time_.Stop(); }
 
   void FreeMusic_InitFirst();
   void FreeMusic_UpdateFreeDay();
@@ -45,7 +43,6 @@ class LevelManager : public RecordManager<LevelUserData> {
 
  private:
   void NoteDay();
-  PlayerTime time_;
   engine::Subscription locked_;
 };
 

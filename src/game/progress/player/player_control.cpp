@@ -13,6 +13,7 @@
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/player/vip_manager.h"
+#include "sdk/ads/ads_manager.h"
 
 namespace Proj_Pvlo::Player {
 
@@ -39,10 +40,27 @@ bool QueueUnlock(int musicId) {
 }  // namespace
 
 void PlayerControl::OnInit() {
+  vipChanged_ = Msg::VIP_Refresh.Listen([] { RefreshAds(); });
+  subscriptionChanged_ = Msg::Subscribe_AdvanceVerUI_RefreshSubInfo.Listen([] { RefreshAds(); });
+  RefreshAds();
   Data<Level::LevelManager>().FreeMusic_InitFirst();
   // Songs that came with an update, or that a crash kept from being noted.
   for (const auto& [id, result] : Store().playerLevelDatas)
     if (result.BestScore > 0) UnlockSongsAfter(MusicTables::Instance().dicLevel.At(id).levelMusicId);
+}
+
+void PlayerControl::OnDispose() {
+  vipChanged_.End();
+  subscriptionChanged_.End();
+  ControlBase<PlayerControl>::OnDispose();
+}
+
+void PlayerControl::RefreshAds() {
+  auto& ads = KRMSDK::AdsManager::Instance();
+  if (Data<VIPManager>().GetVIPUsed() || Store().IsSubscribed())
+    ads.SetRemoveAds_M();
+  else if (ads.IsOpenRemoveAds())
+    ads.SetRestoreAdsStatic();
 }
 
 bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
@@ -107,15 +125,16 @@ int PlayerControl::GetSettle_Gold() const {
   return SystemTables::Instance().settingConfig.LevelOver_GoldBase * Data<VIPManager>().SettleMultiple();
 }
 
-void PlayerControl::UnlockMusic(int musicId) {
+bool PlayerControl::UnlockMusic(int musicId) {
   PlayerMusicData* const music = Store().playerMusicDatas.Find(musicId);
-  if (!music || music->isUnLock) return;
+  if (!music || music->isUnLock) return false;
   music->isUnLock = true;
   if (!Screens::IsOpen("MusicInfoUI")) music->isNew = true;
   Data<Level::LevelManager>().AddToDayUnlockMusic(musicId);
   Screens::Open("UnlockMusicUI", {musicId});
   Msg::ChapterUI_RefreshLevelMusics.Send({});
   SavePlayer();
+  return true;
 }
 
 void PlayerControl::UnlockMusicInCache(int musicId) {
@@ -125,7 +144,8 @@ void PlayerControl::UnlockMusicInCache(int musicId) {
 bool PlayerConst::CheckMusicCanPlay(const MusicConfig& musicConfig) {
   const PlayerMusicData* const music = Store().playerMusicDatas.Find(musicConfig.id);
   if (!music) return false;
-  return music->isUnLock || Data<Level::LevelManager>().CheckMusicIsNowFree(musicConfig.id) ||
+  return music->isUnLock || Store().IsSubscribed() ||
+         Data<Level::LevelManager>().CheckMusicIsNowFree(musicConfig.id) ||
          Data<VIPManager>().IsVIPUnlockMusic(musicConfig.id) || musicConfig.lockParams.size() < 2;
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/subscription.h"
 #include "framework/core/data/ordered_map.h"
 #include "framework/core/modules/control.h"
 #include "game/config/tables/game_define.h"
@@ -27,6 +28,7 @@ struct Reason {
 class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
  public:
   void OnInit() override;
+  void OnDispose() override;
 
   bool CheckItemCount(int itemId, int usedCount) const;
   bool CheckGold(int value) const;
@@ -61,7 +63,8 @@ class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
   int GetSttle_EXP() const;
   int GetSettle_Gold() const;
 
-  void UnlockMusic(int musicId);         // at once, with its pop-up
+  // At once, with its pop-up. False for a song that is open already.
+  bool UnlockMusic(int musicId);
   void UnlockMusicInCache(int musicId);  // when the song list is next shown
   // Adds them to the account, shows them, and saves.
   void SettleRewards(const std::vector<GameRewardData>& rewardDatas);
@@ -72,6 +75,9 @@ class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
 
  private:
   void UnlockSongsAfter(int musicId);
+  // None while a VIP's time or a subscription runs.
+  static void RefreshAds();
+  engine::Subscription vipChanged_, subscriptionChanged_;
 };
 
 class PlayerConst {

@@ -8,6 +8,7 @@
 #include "game/config/tables/item_tables.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/system_tables.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/player/item_lookup.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
@@ -40,6 +41,27 @@ void PlayerManager::Install() {
                 [](const LevelConfig&) { return PlayerLevelData(); });
   playerItemDatas = MatchRows(userData.playerItemDatas, &PlayerItemData::itemId,
                               ItemTables::Instance().dicGameItem, FirstItem);
+  CountTime([this](int seconds) { PassSeconds(seconds); });
+}
+
+void PlayerItemData::HoldItem() {
+  if (holdTime < 1) return;
+  itemCount = 1;
+  isHeld = true;
+}
+
+void PlayerItemData::EndHold() {
+  isHeld = false;
+  holdTime = kHoldOver;
+  Msg::Item_HoldOver.Send(itemId);
+}
+
+void PlayerManager::PassSeconds(int seconds) {
+  for (auto& [id, item] : playerItemDatas) {
+    if (!item.isHeld) continue;
+    item.holdTime = std::max(item.holdTime - seconds, 0);
+    if (item.holdTime == 0) item.EndHold();
+  }
 }
 
 void PlayerManager::Collect() {
@@ -57,6 +79,10 @@ void PlayerManager::Collect() {
 int PlayerManager::ItemCount(int itemId) const {
   const PlayerItemData* const item = playerItemDatas.Find(itemId);
   return item ? item->itemCount : 0;
+}
+bool PlayerManager::IsSubscribed() const {
+  const PlayerItemData* const item = playerItemDatas.Find(ItemLookup::Subscribe_AdvanceVer_ItemId());
+  return item && item->itemCount > 0 && item->holdTime > 0;
 }
 int PlayerManager::PlayerGold() const {
   return ItemCount(ItemLookup::ItemId_Gold());
@@ -108,6 +134,18 @@ std::vector<PlayerLevelData> PlayerManager::GetMusicLevelUserDatas(int musicId) 
   for (const auto& [id, level] : playerLevelDatas)
     if (MusicTables::Instance().dicLevel.At(id).levelMusicId == musicId) levels.push_back(level);
   return levels;
+}
+
+int PlayerManager::FinishedLevelCount() const {
+  return static_cast<int>(std::count_if(playerLevelDatas.begin(), playerLevelDatas.end(),
+                                        [](const auto& entry) { return entry.second.BestScore > 0; }));
+}
+
+int PlayerManager::StarCount() const {
+  int stars = 0;
+  for (const auto& [id, level] : playerLevelDatas)
+    if (level.BestScore > 0) stars += Level::LevelConst::GetSettleSCount(level.SettleScoreId);
+  return stars;
 }
 
 std::vector<const MusicConfig*> PlayerManager::GetMusicConfigsByMusicTag(int tag) const {

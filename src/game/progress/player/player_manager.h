@@ -23,16 +23,22 @@ struct PlayerMusicData {
 struct PlayerItemData {
   int itemId = 0;
   int itemCount = 0;
-  int holdTime = 0;  // subscriptions: seconds left
+  int holdTime = 0;  // subscriptions: seconds left, kHoldOver once they have run out
   GF_RECORD(itemId, itemCount, holdTime)
+
+  static constexpr int kHoldOver = -999;
+  // The time of a timed item begins to run. Not of itself after a start: who knows how long it is still held
+  // says so anew.
+  void HoldItem();
+  void EndHold();
+  bool isHeld = false;
 };
 
-struct PlayerData {
+struct PlayerData : TimedRecord {
   std::vector<PlayerMusicData> playerMusicDatas;
   std::vector<PlayerLevelData> playerLevelDatas;
   std::vector<PlayerItemData> playerItemDatas;
-  int saveTimestamp = -1;
-  GF_RECORD(playerMusicDatas, playerLevelDatas, playerItemDatas, saveTimestamp)
+  GF_RECORD_OF(TimedRecord, playerMusicDatas, playerLevelDatas, playerItemDatas)
 };
 
 // What the player has reached: songs, best results, and the count of every item. PlayerControl changes it.
@@ -46,6 +52,7 @@ class PlayerManager : public RecordManager<PlayerData> {
   GameFrame::OrderedMap<int, PlayerItemData> playerItemDatas;
 
   int ItemCount(int itemId) const;
+  bool IsSubscribed() const;  // a subscription is in force
   int PlayerGold() const;
   int PlayerStone() const;
   int PlayerEnergy() const;
@@ -59,6 +66,8 @@ class PlayerManager : public RecordManager<PlayerData> {
   void CheckedNewUnlockMusic();
   int GetMusicUnlockCount() const;
   std::vector<PlayerLevelData> GetMusicLevelUserDatas(int musicId) const;
+  int FinishedLevelCount() const;
+  int StarCount() const;  // of all levels: one for each S, two for SS, three for SSS
   // The songs of a tag of the song list (MusicTag), in the order of the table.
   std::vector<const MusicConfig*> GetMusicConfigsByMusicTag(int tag) const;
   // Songs repeat when there are few.
@@ -67,6 +76,9 @@ class PlayerManager : public RecordManager<PlayerData> {
  protected:
   void Install() override;
   void Collect() override;
+
+ private:
+  void PassSeconds(int seconds);
 };
 
 }  // namespace Proj_Pvlo::Player

@@ -4,21 +4,12 @@
 
 #include "game/config/tables/item_tables.h"
 #include "game/progress/account/player_messages.h"
-#include "sdk/ads/ads_manager.h"
 
 namespace Proj_Pvlo {
 
 void VIPManager::Install() {
-  time_.Start(userData.saveTimestamp, [this](int seconds) { PassSeconds(seconds); });
-  RefreshAds();
-}
-
-void VIPManager::RefreshAds() const {
-  auto& ads = KRMSDK::AdsManager::Instance();
-  if (GetVIPUsed())
-    ads.SetRemoveAds_M();
-  else if (ads.IsOpenRemoveAds())
-    ads.SetRestoreAdsStatic();
+  CountTime([this](int seconds) { PassSeconds(seconds); });
+  Msg::VIP_Refresh.Send();
 }
 
 bool VIPManager::GetVIPUsed() const {
@@ -27,7 +18,6 @@ bool VIPManager::GetVIPUsed() const {
 
 void VIPManager::AddVIP(int seconds) {
   userData.vipTime += seconds;
-  RefreshAds();
   Msg::VIP_Refresh.Send();
   Msg::ChapterUI_RefreshLevelMusics.Send({});
   SavePlayer();
@@ -37,7 +27,6 @@ void VIPManager::PassSeconds(int seconds) {
   if (userData.vipTime < 1) return;
   userData.vipTime = std::max(userData.vipTime - seconds, 0);
   if (userData.vipTime > 0) return;
-  RefreshAds();
   Msg::VIP_Refresh.Send();
   Msg::ChapterUI_RefreshLevelMusics.Send({});
   Msg::Iap_LockAllMusic.Send();

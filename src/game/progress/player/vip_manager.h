@@ -1,21 +1,18 @@
 #pragma once
 
-#include "game/progress/account/player_time.h"
 #include "game/progress/account/record_manager.h"
 
 namespace Proj_Pvlo {
 
-struct VIPUserData {
+struct VIPUserData : TimedRecord {
   int vipTime = 0;
-  int saveTimestamp = -1;
-  GF_RECORD(vipTime, saveTimestamp)
+  GF_RECORD_OF(TimedRecord, vipTime)
 };
 
 // The time for which the player is a VIP: every song, double pay, no adverts.
 class VIPManager : public RecordManager<VIPUserData> {
  public:
   static constexpr const char* ClassName = "VIPManager";
-  void OnRelease() override { time_.Stop(); }
 
   int VIPTime() const { return userData.vipTime; }  // seconds left
   bool GetVIPUsed() const;
@@ -27,9 +24,7 @@ class VIPManager : public RecordManager<VIPUserData> {
   void Install() override;
 
  private:
-  void RefreshAds() const;
   void PassSeconds(int seconds);
-  PlayerTime time_;
 };
 
 }  // namespace Proj_Pvlo

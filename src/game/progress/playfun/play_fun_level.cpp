@@ -10,6 +10,8 @@
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/player/player_control.h"
+#include "game/progress/player/player_manager.h"
+#include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo {
 
@@ -18,6 +20,18 @@ namespace {
 int PlayedSong() {
   const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(Level::LevelControl::I().LevelId);
   return level ? level->levelMusicId : 0;
+}
+
+// How far a won level has brought the player on one of the long roads.
+void ReportProgress(const char* activity, int before, int now) {
+  if (now <= before) return;
+  auto& reports = KRMSDK::ReportManager::Instance();
+  auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::activity_success>();
+  report->activity_name = activity;
+  report->activity_mode = "progress";
+  report->activity_step_old = before;
+  report->activity_step_new = now;
+  reports.NewReport_activity_success(report);
 }
 
 }  // namespace
@@ -34,7 +48,11 @@ void PlayFunLevel::SettleWonLevel(const char* folder, const char* settleScreen) 
   Touch::TouchControl& touch = Touch::TouchControl::I();
   Player::PlayerLevelData run = touch.LevelDataPlaying();
   run.SettleScoreId = touch.GetLevelScoreSettleConfig(run.BestScore).id;
+  const auto& player = Data<Player::PlayerManager>();
+  const int stars = player.StarCount(), levels = player.FinishedLevelCount();
   Player::PlayerControl::I().SettleLevelInfo(run);
+  ReportProgress("limitPalace", stars, player.StarCount());
+  ReportProgress("debutroad", levels, player.FinishedLevelCount());
 }
 
 void PlayFun_SelectLevel::PlayModeSuccess() {

@@ -50,7 +50,7 @@ void SkinManager::Install() {
         return Skin_SceneData{row.id, IsFree(row)};
       });
   if (!Skin_SceneDatas.ContainsKey(userData.skinId_scene)) userData.skinId_scene = NewRecord().skinId_scene;
-  time_.Start(userData.saveTimestamp, [this](int seconds) { PassSeconds(seconds); });
+  CountTime([this](int seconds) { PassSeconds(seconds); });
 }
 
 int SkinManager::SkinId_Scene() const {

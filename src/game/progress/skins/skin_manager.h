@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "game/progress/account/player_time.h"
 #include "game/progress/account/record_manager.h"
 
 namespace Proj_Pvlo::Skin {
@@ -17,19 +16,17 @@ struct Skin_SceneData {
   bool CanUse() const { return isUnlock || holdTime > 0; }
 };
 
-struct SkinUserData {
+struct SkinUserData : TimedRecord {
   int skinId_scene = 0;
   std::vector<Skin_SceneData> Skin_SceneDatas;
-  int saveTimestamp = -1;
   bool isChangeSkinScene = false;  // the player has chosen one at least once
-  GF_RECORD(skinId_scene, Skin_SceneDatas, saveTimestamp, isChangeSkinScene)
+  GF_RECORD_OF(TimedRecord, skinId_scene, Skin_SceneDatas, isChangeSkinScene)
 };
 
 // The scenes in which levels can be played: which the player owns or may try, and the one in use.
 class SkinManager : public RecordManager<SkinUserData> {
  public:
   static constexpr const char* ClassName = "SkinManager";
-  void OnRelease() override { time_.Stop(); }
 
   GameFrame::OrderedMap<int, Skin_SceneData> Skin_SceneDatas;
 
@@ -54,7 +51,6 @@ class SkinManager : public RecordManager<SkinUserData> {
  private:
   void PassSeconds(int seconds);
   void Announce(int skinSceneId);
-  PlayerTime time_;
 };
 
 }  // namespace Proj_Pvlo::Skin

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <utility>
 
+#include "engine/base/utf8.h"
 #include "framework/core/text/random_helper.h"
 #include "game/config/tables/item_tables.h"
 #include "game/config/tables/system_tables.h"
@@ -116,7 +117,8 @@ UserInfoData UserInfoManager::NewRecord() {
 void UserInfoManager::Install() {
   const auto isDefaultName = [](const std::string& name) {
     return name.starts_with(UserInfoConst::DefaultName) &&
-           static_cast<int>(name.size()) == SystemTables::Instance().settingConfig.UserInfo_NameMax;
+           std::cmp_equal(engine::utf8::ToUtf16(name).size(),
+                          SystemTables::Instance().settingConfig.UserInfo_NameMax);
   };
   if (isDefaultName(userData.UserName)) userData.firstRename = false;
   UserIconDatas = MatchRows(userData.userIconDatas, &UserIconData::id, ItemTables::Instance().dicUserIcon,
@@ -132,7 +134,7 @@ void UserInfoManager::Install() {
   if (!UserIconFrameDatas.ContainsKey(userData.useIconFrameId))
     userData.useIconFrameId = FirstFree(ItemTables::Instance().dicUserIconFrame, userData.useIconFrameId);
   RefreshUserLevelExp();
-  time_.Start(userData.saveTimestamp, [this](int seconds) { PassSeconds(seconds); });
+  CountTime([this](int seconds) { PassSeconds(seconds); });
 }
 
 void UserInfoManager::Collect() {

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "framework/core/events/message.h"
-#include "game/progress/account/player_time.h"
 #include "game/progress/account/record_manager.h"
 
 namespace Proj_Pvlo::UserInfo {
@@ -45,8 +44,7 @@ struct UserIconFrameData {
   GF_RECORD(id, isUnlock, lastUseTime, isGetNewIconFrame)
 };
 
-struct UserInfoData {
-  int saveTimestamp = -1;
+struct UserInfoData : TimedRecord {
   std::string UserName;
   int UserLevel = 0;
   int UserCurLvExp = 0;
@@ -55,8 +53,8 @@ struct UserInfoData {
   std::vector<UserIconData> userIconDatas;
   std::vector<UserIconFrameData> userIconFrameDatas;
   bool firstRename = false;  // the free one has been used
-  GF_RECORD(saveTimestamp, UserName, UserLevel, UserCurLvExp, useIconId, useIconFrameId, userIconDatas,
-            userIconFrameDatas, firstRename)
+  GF_RECORD_OF(TimedRecord, UserName, UserLevel, UserCurLvExp, useIconId, useIconFrameId, userIconDatas,
+               userIconFrameDatas, firstRename)
 };
 
 // The player's profile: name, level and experience, icon and frame.
@@ -64,7 +62,6 @@ class UserInfoManager : public RecordManager<UserInfoData> {
  public:
   static constexpr const char* ClassName = "UserInfoManager";
   void OnInit() override;
-  void OnRelease() override { time_.Stop(); }
 
   UserInfoData& userInfoData = userData;
   GameFrame::OrderedMap<int, UserIconData> UserIconDatas;
@@ -93,7 +90,6 @@ class UserInfoManager : public RecordManager<UserInfoData> {
   void RefreshUserLevelExp();
   void PassSeconds(int seconds);
   void SetDefaultUserIcon(UserRecordType type);
-  PlayerTime time_;
   engine::Subscription exp_;
 };
 

@@ -20,11 +20,14 @@ void DistanceFade::Start() {
 }
 
 void DistanceFade::OnLateFrame() {
-  const float z = Object()->Position().z;
-  const auto share = [z](engine::Vec2 way) { return std::clamp((way.x - z) / (way.x - way.y), 0.f, 1.f); };
-  const float shown = std::min(share(appear_), 1 - share(vanish_));
-  for (const Part& part : parts_)
-    if (part.drawable) part.drawable->paint.tint.a = part.alpha * shown;
+  const auto share = [](engine::Vec2 way, float z) {
+    return std::clamp((way.x - z) / (way.x - way.y), 0.f, 1.f);
+  };
+  for (const Part& part : parts_) {
+    if (!part.drawable) continue;
+    const float z = part.drawable->Object()->Position().z;
+    part.drawable->paint.tint.a = part.alpha * std::min(share(appear_, z), 1 - share(vanish_, z));
+  }
 }
 
 }  // namespace Proj_Pvlo::Level

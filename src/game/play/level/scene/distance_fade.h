@@ -8,8 +8,8 @@
 namespace Proj_Pvlo::Level {
 
 // Lets what comes near along the tracks appear gently in the distance, and fade out again if it is told to.
-// It acts on everything drawn by its object and below. Attributes: appear="from to" and vanish="from to",
-// places on the way in world z.
+// It acts on everything drawn by its object and below, each where it stands. Attributes: appear="from to" and
+// vanish="from to", places on the way in world z.
 class DistanceFade : public engine::ComponentOf<DistanceFade> {
  public:
   void Load(const engine::Attributes& attributes) override;

@@ -1,6 +1,7 @@
 #include "game/play/level/scene/scene_anima.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/time/game_time.h"
 #include "framework/core/modules/update_manager.h"
@@ -28,6 +29,12 @@ const PlayRateConfig* PresentRate() {
     if (rate.blockRate == 100) usual = &rate;
   }
   return usual;
+}
+
+void TakePulses(const SceneObject& piece, std::vector<engine::Handle<BeatPulse>>& pulses) {
+  std::vector<BeatPulse*> found;
+  piece.CollectBelow(found, true);
+  pulses.insert(pulses.end(), found.begin(), found.end());
 }
 
 void MoveTo(SceneObject& object, float z) {
@@ -84,8 +91,8 @@ void LevelPlay_SceneAnimaBase::InitTerrainFlow() {
   std::vector<SceneObject*> pieces;  // adding one changes the order of the children
   for (const auto& piece : holder->Children()) pieces.push_back(piece.get());
   for (SceneObject* piece : pieces) {
-    terrain_.Add(*piece);
     if (style_.terrainEffect != 0) effects_->Make(style_.terrainEffect, piece);
+    Add(terrain_, *piece);
   }
 }
 
@@ -97,7 +104,7 @@ void LevelPlay_SceneAnimaBase::InitBorderFlow() {
   if (!pattern || border_.length <= 0) return;
   for (int i = 0; i < kMostBorderPieces; ++i) {
     if (i > 0 && border_.length * static_cast<float>(i) >= sceneFlowPosZ) break;
-    border_.Add(i == 0 ? *pattern : *SceneObject::Clone(pattern, holder));
+    Add(border_, i == 0 ? *pattern : *SceneObject::Clone(pattern, holder));
   }
 }
 
@@ -132,10 +139,11 @@ float LevelPlay_SceneAnimaBase::CatchUp(float seconds) {
   return seconds + static_cast<float>(more);
 }
 
-void LevelPlay_SceneAnimaBase::Flow::Add(SceneObject& piece) {
-  MoveTo(piece, length * static_cast<float>(pieces.size()));
+void LevelPlay_SceneAnimaBase::Add(Flow& flow, SceneObject& piece) {
+  MoveTo(piece, flow.length * static_cast<float>(flow.pieces.size()));
   piece.SetAsFirstSibling();  // what is farther away lies behind
-  pieces.emplace_back(&piece);
+  flow.pieces.emplace_back(&piece);
+  TakePulses(piece, pulses_);
 }
 
 void LevelPlay_SceneAnimaBase::Flow::Update(float seconds) {
@@ -155,6 +163,17 @@ void LevelPlay_SceneAnimaBase::Move(float seconds) {
   terrain_.Update(seconds);
   border_.Update(seconds);
   if (musicFlow_) UpdateMusicFlow(seconds);
+  Pulse();
+}
+
+// Everything swells shortly before the beat, when something reaches the line.
+void LevelPlay_SceneAnimaBase::Pulse() {
+  constexpr double kRise = 0.12;  // of a beat
+  const double beats = (movedSeconds_ - sceneFlowPosZ / musicFlowSpeed_) / musicFlowTime_;
+  const double past = beats - std::floor(beats);
+  const double strength = std::max((1 - past) * (1 - past), (past - 1 + kRise) / kRise);
+  for (const auto& pulse : pulses_)
+    if (pulse) pulse->Show(static_cast<float>(strength));
 }
 
 void LevelPlay_SceneAnimaBase::UpdateMusicFlow(float seconds) {
@@ -188,10 +207,11 @@ SceneObject* LevelPlay_SceneAnimaBase::GetMusicFlow() {
   return MakeMusicFlow();
 }
 
-SceneObject* LevelPlay_SceneAnimaBase::MakeMusicFlow() const {
+SceneObject* LevelPlay_SceneAnimaBase::MakeMusicFlow() {
   SceneObject* const flow = SceneObject::Clone(musicFlow_.Get(), musicFlow_->Parent());
   SceneObject* const first = style_.fadesWithFlow ? flow->Child(0) : nullptr;
   if (style_.flowEffect != 0) effects_->Make(style_.flowEffect, first ? first : flow);
+  TakePulses(*flow, pulses_);
   flow->SetActive(true);
   return flow;
 }
@@ -201,6 +221,7 @@ void LevelPlay_SceneAnimaBase::Dispose() {
   everyFrame_.End();
   for (const int effect : shownEffects_) effects_->Close(effect);
   shownEffects_.clear();
+  pulses_.clear();
   terrain_.pieces.clear();
   border_.pieces.clear();
   musicFlows_.clear();

@@ -7,6 +7,7 @@
 #include "engine/base/subscription.h"
 #include "engine/scene/scene_object.h"
 #include "framework/core/modules/registry.h"
+#include "game/play/level/scene/beat_pulse.h"
 #include "game/play/level/scene/scene_effects.h"
 
 namespace Proj_Pvlo {
@@ -55,17 +56,18 @@ class LevelPlay_SceneAnimaBase {
     std::vector<engine::Handle<engine::SceneObject>> pieces;
     float length = 0, speed = 0;
     float wrapAt = 0;  // in lengths before the line
-    void Add(engine::SceneObject& piece);
     void Update(float seconds);
   };
+  void Add(Flow& flow, engine::SceneObject& piece);
   void InitTerrainFlow();
   void InitBorderFlow();
   void InitMusicFlow();
   void Move(float seconds);
   float CatchUp(float seconds);
   void UpdateMusicFlow(float seconds);
+  void Pulse();
   engine::SceneObject* GetMusicFlow();
-  engine::SceneObject* MakeMusicFlow() const;
+  engine::SceneObject* MakeMusicFlow();
 
   const SceneryStyle style_;
   const SkinSceneConfig* skin_ = nullptr;
@@ -75,6 +77,7 @@ class LevelPlay_SceneAnimaBase {
   Flow terrain_, border_;
   engine::Handle<engine::SceneObject> musicFlow_;  // the template
   std::deque<engine::Handle<engine::SceneObject>> musicFlows_, musicFlowPool_;
+  std::vector<engine::Handle<BeatPulse>> pulses_;
   float musicFlowSpeed_ = 0, musicFlowDisposePosZ_ = -10;
   double musicFlowTimer_ = 0, musicFlowTime_ = 1, movedSeconds_ = 0;
   double behindSeconds_ = 0;  // the beat of the song

@@ -17,6 +17,7 @@ void RegisterScenery() {
   SceneAnimaRegistry::Add<LevelPlay_SceneAnima_Skin9>("LevelPlay_SceneAnima_Skin9");
 
   using engine::ComponentRegistry;
+  ComponentRegistry::Add<BeatPulse>("BeatPulse");
   ComponentRegistry::Add<DistanceFade>("DistanceFade");
   ComponentRegistry::Add<LevelPlay_Skin1_FlowAlpha>("LevelPlay_Skin1_FlowAlpha");
   ComponentRegistry::Add<TrackStrip>("TrackStrip");

@@ -11,6 +11,7 @@
 #include "game/play/audio/notes/tone_key_base.h"
 #include "game/play/touch/judging/touch_level.h"
 #include "game/play/touch/lines/level_messages.h"
+#include "game/progress/items/item_kinds.h"
 
 namespace Proj_Pvlo::Touch {
 
@@ -26,6 +27,7 @@ const SettingConfig& Setting() {
 
 TouchControl::TouchControl() {
   GameFrame::ControlBase<TouchControl>::ActiveUpdate(false);
+  LevelItem::isWanted = [this](int productId) { return level_ && !LevelItems.ContainsKey(productId); };
 }
 
 void TouchControl::OnInit() {
@@ -36,6 +38,7 @@ void TouchControl::OnInit() {
 }
 
 void TouchControl::OnDispose() {
+  LevelItem::isWanted = nullptr;
   SetLevel(nullptr);
   GameFrame::ControlBase<TouchControl>::OnDispose();
 }

@@ -79,7 +79,6 @@ void TouchControl::SettleLevelItem() {
 }
 
 void TouchControl::BuyLevelItem(int productId) {
-  if (LevelItems.ContainsKey(productId)) return;  // once for each run
   const GameProductConfig* const row = ItemTables::Instance().dicGameProduct.Find(productId);
   const auto product = row ? ItemConst::GetProduct(*row, 1) : nullptr;
   auto item = product ? std::dynamic_pointer_cast<LevelItemBase>(product->GameItem) : nullptr;

@@ -116,7 +116,7 @@ void MusicInfoUI::SelectMusicLevel(int levelId) {
 void MusicInfoUI::Subscribe_AdvanceVerUI_RefreshSubInfo() {
   auto* text = btnSubscribe ? btnSubscribe->Object()->GetBelow<engine::Text>(true) : nullptr;
   if (!text) return;
-  const bool isUsed = Data<Player::PlayerManager>().ItemCount(ItemConst::Subscribe_AdvanceVer_ItemId()) > 0;
+  const bool isUsed = Data<Player::PlayerManager>().IsSubscribed();
   text->SetKey(isUsed ? "ChapterUI.InSub" : "ChapterUI.UnlockAll");
 }
 
