@@ -104,6 +104,16 @@ TEST_F(SceneTree, AnErrorInOneStepLeavesTheOthersRunning) {
   EXPECT_TRUE(Logged("bad"));
 }
 
+TEST_F(SceneTree, AListenerThatFailsStopsNobodyElse) {
+  Signal<int> signal;
+  int heard = 0;
+  signal.Add([](int) { throw std::runtime_error("expected"); });
+  signal.Add([&heard](int value) { heard += value; });
+  signal.Raise(3);
+  signal.Raise(4);
+  EXPECT_EQ(heard, 7);
+}
+
 TEST_F(SceneTree, ACopyPointsIntoItself) {
   auto* outside = SceneObject::Create("outside");
   auto* line = SceneObject::Create("line");
@@ -158,6 +168,13 @@ TEST_F(SceneTree, WorldPlacesFollowEveryObjectAbove) {
   b->SetLocalScale(0.f);
   EXPECT_TRUE(c->IsCollapsed());
   ExpectNear(c->ToLocal({1, 2, 3}), {0, 0, 0});
+}
+
+TEST_F(SceneTree, NewObjectsAreSeenByTheCamerasOfTheirParent) {
+  SceneObject* parent = SceneObject::Create("parent");
+  parent->SetLayer("Notes");
+  EXPECT_EQ(SceneObject::Create("child", parent)->Layer(), "Notes");
+  EXPECT_EQ(SceneObject::Create("other")->Layer(), "Default");
 }
 
 TEST_F(SceneTree, EulerAnglesTurnTheFixedWay) {

@@ -1,10 +1,13 @@
 #pragma once
 // A list of listeners. Listeners may be added and removed while it is raised.
+#include <exception>
 #include <functional>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/base/handle.h"
+#include "engine/base/log.h"
 
 namespace engine {
 
@@ -39,7 +42,8 @@ class Signal {
     return true;
   }
 
-  // Who joins during the call first hears the next one. The signal itself may end in a listener.
+  // Who joins during the call first hears the next one. The signal itself may end in a listener. One that
+  // fails stops nobody else.
   void Raise(Args... args) const {
     if (!entries_) return;
     const Raising entries(entries_);
@@ -48,7 +52,11 @@ class Signal {
       auto& entry = (*entries)[i];
       if (!entry.id || (entry.owned && !entry.owner)) continue;
       const Listener call = entry.listener;
-      call(args...);
+      try {
+        call(args...);
+      } catch (const std::exception& error) {
+        Log::Write(LogKind::Exception, std::string("A listener failed: ") + error.what());
+      }
     }
   }
 
@@ -63,7 +71,6 @@ class Signal {
     int raising = 0;
   };
 
-  // Also leaves the list in order when a listener throws.
   class Raising {
    public:
     explicit Raising(std::shared_ptr<Entries> entries) : entries_(std::move(entries)) { ++entries_->raising; }

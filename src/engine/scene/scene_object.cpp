@@ -40,6 +40,7 @@ SceneObject* SceneObject::Create(std::string_view name, SceneObject* parent) {
 SceneObject* SceneObject::CreateInWorld(std::string_view name, SceneObject* parent) {
   auto* object = new SceneObject(name);
   object->activeInTree_ = !parent || parent->activeInTree_;
+  if (parent) object->layer_ = parent->layer_;
   object->Attach(parent);
   return object;
 }

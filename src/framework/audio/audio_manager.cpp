@@ -131,12 +131,21 @@ void AudioManager::DestroyNode(int32_t nodeId) {
   if (!found) return;
   const std::shared_ptr<AudioCompositeBase> node = *found;
   nodes_.Remove(nodeId);
+  StopForGood(node);
+}
+
+void AudioManager::StopForGood(const std::shared_ptr<AudioCompositeBase>& node) {
   node->Stop();
+  if (node->IsPlaying()) fading_.push_back(node);
+}
+
+void AudioManager::ForgetSilent() {
+  std::erase_if(fading_, [](const auto& node) { return !node->IsPlaying(); });
 }
 
 void AudioManager::ClearNode() {
   const auto nodes = std::exchange(nodes_, {});
-  for (const auto& [id, node] : nodes) node->Stop();
+  for (const auto& [id, node] : nodes) StopForGood(node);
   audioDatas_.Clear();
   shortSounds_.clear();
   isInit_ = false;
@@ -164,6 +173,7 @@ void AudioManager::SetGameVolume(float volume) {
 void AudioManager::Destroy() {
   if (Host().end) Host().end();
   ClearNode();
+  fading_.clear();
   SceneObject::Destroy(root_.Get());
   SceneObject::Destroy(listener_.Get());
   UIAudioManager::Instance().Destroy();

@@ -48,8 +48,10 @@ class AudioManager {
   // Without a parent below the root of all sounds. The manager owns the node: keep its id, or look it up.
   AudioCompositeBase* CreateNode(AudioCompositeType type, engine::SceneObject* parent = nullptr);
   AudioCompositeBase* GetNode(int32_t nodeId) const;
+  // Its sounds end their own way: those that fade are heard a second longer.
   void DestroyNode(int32_t nodeId);
-  void ClearNode();  // and the table
+  void ClearNode();     // all of them, and the table
+  void ForgetSilent();  // called by nodes whose sounds have ended
   // The ears of positional sounds; move it to where the player is.
   engine::SceneObject* Listener();
 
@@ -61,10 +63,12 @@ class AudioManager {
  private:
   void BuildAndroidAudioIds();
   void KeepShortSounds();
+  void StopForGood(const std::shared_ptr<AudioCompositeBase>& node);
   engine::SceneObject* Root();
 
   engine::Handle<engine::SceneObject> listener_, root_;
   OrderedMap<int32_t, std::shared_ptr<AudioCompositeBase>> nodes_;
+  std::vector<std::shared_ptr<AudioCompositeBase>> fading_;  // destroyed, but still heard
   OrderedMap<int32_t, AudioData> audioDatas_;
   OrderedMap<int32_t, std::string> androidAudioIds_;
   std::vector<AssetRef<engine::AudioClip>> shortSounds_;  // kept, so that they answer at once

@@ -23,14 +23,15 @@ AudioActionType AudioCompositeBase::getAudioType(int32_t audioId) const {
   return row ? static_cast<AudioActionType>(row->Ptype) : AudioActionType::Once;
 }
 
-AudioCompositeBase::Action AudioCompositeBase::NewAudio(AudioActionType type, int32_t audioId) {
+AudioCompositeBase::Action AudioCompositeBase::NewAudio(engine::SceneObject* root, AudioActionType type,
+                                                        int32_t audioId) {
   // A listener of the end may end the node.
   const auto report = [node = weak_from_this()](void (AudioCompositeBase::*call)(int32_t)) {
     return [node, call](int32_t guid) {
       if (const auto self = node.lock()) (self.get()->*call)(guid);
     };
   };
-  return AudioActionBase::Make(type, root_.Get(), audioId, report(&AudioCompositeBase::OnStart),
+  return AudioActionBase::Make(type, root, audioId, report(&AudioCompositeBase::OnStart),
                                report(&AudioCompositeBase::OnEnd));
 }
 
@@ -48,7 +49,7 @@ AudioSingle::~AudioSingle() {
 
 std::vector<int32_t> AudioSingle::Play(const std::vector<int32_t>& audioIds) {
   const int32_t audioId = audioIds.empty() ? 0 : audioIds.front();
-  Action action = NewAudio(getAudioType(audioId), audioId);
+  Action action = NewAudio(root_.Get(), getAudioType(audioId), audioId);
   if (!action) return {};
   if (!current_) {
     PlayNow(std::move(action));
@@ -85,9 +86,14 @@ AudioParallel::~AudioParallel() {
 }
 
 std::vector<int32_t> AudioParallel::Play(const std::vector<int32_t>& audioIds) {
+  return Play(root_.Get(), audioIds);
+}
+
+std::vector<int32_t> AudioParallel::Play(engine::SceneObject* root, const std::vector<int32_t>& audioIds) {
   std::vector<int32_t> guids;
+  if (!root) return guids;
   for (const int32_t audioId : audioIds) {
-    const Action action = NewAudio(getAudioType(audioId), audioId);
+    const Action action = NewAudio(root, getAudioType(audioId), audioId);
     if (!action) continue;
     guids.push_back(action->GetAudioGuid());
     actions_[action->GetAudioGuid()] = action;
@@ -96,15 +102,10 @@ std::vector<int32_t> AudioParallel::Play(const std::vector<int32_t>& audioIds) {
   return guids;
 }
 
-std::vector<int32_t> AudioParallel::Play(engine::SceneObject* root, const std::vector<int32_t>& audioIds) {
-  if (!root || !root_) return {};
-  root_->SetParent(root);
-  return Play(audioIds);
-}
-
 void AudioParallel::OnEnd(int32_t guid) {
   actions_.Remove(guid);
   AudioCompositeBase::OnEnd(guid);
+  AudioManager::Instance().ForgetSilent();
 }
 
 void AudioParallel::StopByGUID(int32_t guid) {
@@ -128,7 +129,8 @@ AudioSequence::~AudioSequence() {
 std::vector<int32_t> AudioSequence::Play(const std::vector<int32_t>& audioIds) {
   for (const int32_t audioId : audioIds) {
     const AudioActionType type = getAudioType(audioId);
-    const Action action = NewAudio(type == AudioActionType::Loop ? AudioActionType::Once : type, audioId);
+    const Action action =
+        NewAudio(root_.Get(), type == AudioActionType::Loop ? AudioActionType::Once : type, audioId);
     if (!action) continue;
     queue_.push_back(action);
     if (queue_.size() == 1) action->Play();

@@ -25,13 +25,14 @@ class AudioCompositeBase : public std::enable_shared_from_this<AudioCompositeBas
 
   // GUIDs in the order of the ids; nodes that play one sound at a time answer none.
   virtual std::vector<int32_t> Play(const std::vector<int32_t>& audioIds) = 0;
-  // Below another object from now on; only nodes that play in parallel do that.
+  // These sounds belong to another object and end with it; only nodes that play in parallel do that.
   virtual std::vector<int32_t> Play(engine::SceneObject* root, const std::vector<int32_t>& audioIds) {
     return {};
   }
   virtual void StopByGUID(int32_t guid) {}
   virtual void Stop(VoiceType voiceType = VoiceType::All) = 0;
   virtual void Pause(bool isPause) = 0;
+  virtual bool IsPlaying() const = 0;  // also while its sounds fade away
 
   int32_t GetNodeId() const { return nodeId_; }
   // A node whose sounds were stopped for good; its owner makes a new one.
@@ -42,7 +43,7 @@ class AudioCompositeBase : public std::enable_shared_from_this<AudioCompositeBas
 
   AudioActionType getAudioType(int32_t audioId) const;
   // Not playing yet.
-  Action NewAudio(AudioActionType type, int32_t audioId);
+  Action NewAudio(engine::SceneObject* root, AudioActionType type, int32_t audioId);
   virtual void OnStart(int32_t guid);
   virtual void OnEnd(int32_t guid);
   void DestroyRoot();
@@ -61,6 +62,7 @@ class AudioSingle : public AudioCompositeBase {
   std::vector<int32_t> Play(const std::vector<int32_t>& audioIds) override;
   void Stop(VoiceType voiceType) override;
   void Pause(bool isPause) override;
+  bool IsPlaying() const override { return current_ != nullptr; }
 
  private:
   void OnEnd(int32_t guid) override;
@@ -79,6 +81,7 @@ class AudioParallel : public AudioCompositeBase {
   void StopByGUID(int32_t guid) override;
   void Stop(VoiceType voiceType) override;
   void Pause(bool isPause) override;
+  bool IsPlaying() const override { return !actions_.empty(); }
 
  private:
   void OnEnd(int32_t guid) override;
@@ -94,6 +97,7 @@ class AudioSequence : public AudioCompositeBase {
   std::vector<int32_t> Play(const std::vector<int32_t>& audioIds) override;
   void Stop(VoiceType voiceType) override;
   void Pause(bool isPause) override;
+  bool IsPlaying() const override { return !queue_.empty(); }
 
  private:
   void OnEnd(int32_t guid) override;

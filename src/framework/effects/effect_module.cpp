@@ -47,34 +47,43 @@ int32_t EffectModule::Show(int32_t id, Vec3 position, Vec3 rotation, SceneObject
 
 int32_t EffectModule::Show(int32_t id, Vec3 position, Vec3 rotation, Vec3 target, float flyTime,
                            SceneObject* parent, int32_t sortingLayerId, int32_t order) {
-  const std::shared_ptr<BaseEffect> effect = CreateEffect(id, position, rotation, target, flyTime, parent);
+  const auto effect = MakeEffect(id, position, rotation, target, flyTime, parent, sortingLayerId, order);
   if (!effect) return 0;
-  if (order != -1)
-    effect->SetOrder(sortingLayerId == -1 ? "Top" : std::string(engine::SortingLayerName(sortingLayerId)),
-                     order);
   effects_[effect->UID] = effect;
-  effect->onComplete = [this](const BaseEffect& ended) { effects_.Remove(ended.UID); };
+  effect->onComplete = [self = engine::Handle<EffectModule>(this)](const BaseEffect& ended) {
+    if (self) self->effects_.Remove(ended.UID);
+  };
   effect->Start();
   return effect->UID;
 }
 
-std::shared_ptr<BaseEffect> EffectModule::CreateEffect(int32_t id, Vec3 position, Vec3 rotation, Vec3 target,
-                                                       float flyTime, SceneObject* parent) {
+std::shared_ptr<BaseEffect> EffectModule::MakeEffect(int32_t id, Vec3 position, Vec3 rotation, Vec3 target,
+                                                     float flyTime, SceneObject* parent,
+                                                     int32_t sortingLayerId, int32_t order) {
   ReadEffectData();
   const EffectData* data = GetEffectDataById(id);
   if (!data) return nullptr;
-  switch (static_cast<EffectType>(data->type)) {
+  auto effect = MakeOfType(*data, position, rotation, target, flyTime, parent);
+  if (order != -1)
+    effect->SetOrder(sortingLayerId == -1 ? "Top" : std::string(engine::SortingLayerName(sortingLayerId)),
+                     order);
+  return effect;
+}
+
+std::shared_ptr<BaseEffect> EffectModule::MakeOfType(const EffectData& data, Vec3 position, Vec3 rotation,
+                                                     Vec3 target, float flyTime, SceneObject* parent) {
+  switch (static_cast<EffectType>(data.type)) {
     case EffectType::Line: {
       const Vec3 start = parent ? parent->Position() : Vec3(0);
-      return std::make_shared<LineEffect>(*data, position, rotation, start, target, LineRoot());
+      return std::make_shared<LineEffect>(data, position, rotation, start, target, LineRoot());
     }
     case EffectType::Fly:
-      return std::make_shared<FlyEffect>(*data, position, rotation, target, flyTime,
+      return std::make_shared<FlyEffect>(data, position, rotation, target, flyTime,
                                          parent ? parent : UIRoot());
     case EffectType::Normal:
-      return std::make_shared<UIEffect>(*data, position, rotation, parent ? parent : UIRoot());
+      return std::make_shared<UIEffect>(data, position, rotation, parent ? parent : UIRoot());
     default:
-      return std::make_shared<BaseEffect>(*data, position, rotation, parent ? parent : WorldRoot());
+      return std::make_shared<BaseEffect>(data, position, rotation, parent ? parent : WorldRoot());
   }
 }
 

@@ -38,6 +38,22 @@ class EffectModule : public GameFrameModule {
   int32_t Show(int32_t id, engine::Vec3 position, engine::Vec3 rotation, engine::Vec3 target, float flyTime,
                engine::SceneObject* parent, int32_t sortingLayerId, int32_t order);
 
+  // The effect itself, for who keeps it and stops it; the module does not know it. None for an unknown id,
+  // and for one of another class.
+  template <class T>
+  std::shared_ptr<T> CreateEffect(int32_t id, engine::Vec3 position, engine::Vec3 rotation,
+                                  engine::Vec3 target, float flyTime, engine::SceneObject* parent,
+                                  int32_t sortingLayerId, int32_t order) {
+    const auto effect = std::dynamic_pointer_cast<T>(
+        MakeEffect(id, position, rotation, target, flyTime, parent, sortingLayerId, order));
+    if (effect) effect->Start();
+    return effect;
+  }
+  template <class T>
+  std::shared_ptr<T> CreateEffect(int32_t id, engine::SceneObject* parent, int32_t order) {
+    return CreateEffect<T>(id, {}, {}, {}, 0, parent, -1, order);
+  }
+
   void Close(int32_t handle);
   void CloseAll();
   BaseEffect* Get(int32_t handle) const;
@@ -51,8 +67,12 @@ class EffectModule : public GameFrameModule {
   engine::Vec2 WorldToRectLocalPoint(engine::Vec3 worldPoint);
 
  private:
-  std::shared_ptr<BaseEffect> CreateEffect(int32_t id, engine::Vec3 position, engine::Vec3 rotation,
-                                           engine::Vec3 target, float flyTime, engine::SceneObject* parent);
+  // Not started yet.
+  std::shared_ptr<BaseEffect> MakeEffect(int32_t id, engine::Vec3 position, engine::Vec3 rotation,
+                                         engine::Vec3 target, float flyTime, engine::SceneObject* parent,
+                                         int32_t sortingLayerId, int32_t order);
+  std::shared_ptr<BaseEffect> MakeOfType(const EffectData& data, engine::Vec3 position, engine::Vec3 rotation,
+                                         engine::Vec3 target, float flyTime, engine::SceneObject* parent);
   void ReadEffectData();
   engine::SceneObject* WorldRoot();
   engine::SceneObject* UIRoot();

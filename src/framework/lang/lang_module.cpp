@@ -147,20 +147,20 @@ std::string LangModule::Get(const std::string& key, ELangType type) const {
   return text ? *text : key;
 }
 
-const std::vector<std::string>& LangModule::GetImageData(const std::string& key) const {
+const std::vector<std::string>& LangModule::GetImageData(const std::string& key, ELangType type) const {
   static const std::vector<std::string> none(2);
   if (!imageTable_) imageTable_ = ReadTable<ImageData>("MLanguageImageConfig");
   const ImageData* row = imageTable_ ? imageTable_->Find(key) : nullptr;
-  const auto* image = row ? row->CellOf(langType_) : nullptr;
+  const auto* image = row ? row->CellOf(type) : nullptr;
   return image && image->size() > 1 ? *image : none;
-}
-
-void LangModule::SetLangData(OrderedMap<std::string, LangData> table) {
-  langTable_ = std::move(table);
 }
 
 std::string Lang::Value() const {
   return GameFrameEntry::GetModule<LangModule>()->Get(key);
+}
+
+std::string Lang::GetValue(ELangType type) const {
+  return GameFrameEntry::GetModule<LangModule>()->Get(key, type);
 }
 
 }  // namespace GameFrame

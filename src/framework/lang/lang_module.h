@@ -3,6 +3,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "framework/core/data/config_read.h"
@@ -13,13 +14,23 @@
 
 namespace GameFrame {
 
-// A row of the table of texts, and of that of pictures: one column for each language.
+// A row of the tables of texts and pictures as a server keeps them: one column for each language but the
+// last.
 template <class Cell>
-struct LangRow : BaseConfig {
+struct LangServerRow : BaseConfig {
   std::string id;
-  Cell zh_cn, zh_tw, en, ja, ko, ru, sp, fr, po, ge, ar, It, Ma, Vi, In;
+  Cell zh_cn, zh_tw, en, ja, ko, ru, sp, fr, po, ge, ar, It, Ma, Vi;
   const std::string& UniqueID() const { return id; }
-  GF_RECORD(id, zh_cn, zh_tw, en, ja, ko, ru, sp, fr, po, ge, ar, It, Ma, Vi, In)
+  GF_RECORD(id, zh_cn, zh_tw, en, ja, ko, ru, sp, fr, po, ge, ar, It, Ma, Vi)
+};
+using LangServerConfig = LangServerRow<std::string>;
+using LangImageServerConfig = LangServerRow<std::vector<std::string>>;
+
+// A row of the game's own tables.
+template <class Cell>
+struct LangRow : LangServerRow<Cell> {
+  Cell In;
+  GF_RECORD_OF(LangServerRow<Cell>, In)
 
   // None for a type that is no language.
   const Cell* CellOf(ELangType type) const {
@@ -58,13 +69,22 @@ class LangModule : public GameFrameModule {
   std::string Get(const std::string& key, ELangType type) const;  // as the table has it
   template <class... Values>
   std::string GetFormat(const std::string& key, const Values&... values) const {
-    return Utility::Text::Format(Get(key), values...);
+    return GetFormat(key, langType_, values...);
+  }
+  template <class... Values>
+  std::string GetFormat(const std::string& key, ELangType type, const Values&... values) const {
+    return Utility::Text::Format(WithLineBreaks(Get(key, type)), values...);
   }
   // Atlas and sprite; two empty texts for a key that the table lacks.
-  const std::vector<std::string>& GetImageData(const std::string& key) const;
+  const std::vector<std::string>& GetImageData(const std::string& key) const {
+    return GetImageData(key, langType_);
+  }
+  const std::vector<std::string>& GetImageData(const std::string& key, ELangType type) const;
 
-  // In place of the table "LanguageConfig", which is otherwise read on first use.
-  void SetLangData(OrderedMap<std::string, LangData> table);
+  // In place of the tables "LanguageConfig" and "MLanguageImageConfig", which are otherwise read on first
+  // use.
+  void SetLangData(OrderedMap<std::string, LangData> table) { langTable_ = std::move(table); }
+  void SetImageData(OrderedMap<std::string, ImageData> table) { imageTable_ = std::move(table); }
 
   static ELangType GetAPPLangType(LocalELangLibrary library, ELangType defaultType);
   // True until the device's region or the language is another than simplified Chinese.
@@ -85,6 +105,7 @@ class LangModule : public GameFrameModule {
 struct Lang {
   std::string key;
   std::string Value() const;
+  std::string GetValue(ELangType type) const;  // as the table has it
 };
 
 }  // namespace GameFrame

@@ -79,7 +79,10 @@ engine::Routine BaseUI::Animation(bool opens) {
 }
 
 engine::Routine BaseUI::OpenRoutine(std::shared_ptr<BaseUI> self) {
-  co_await engine::Run(self.get(), self->Animation(true));
+  const engine::RoutineRef opening = engine::StartRoutine(self.get(), self->Animation(true));
+  // Whoever has waited for the window prepares it first, also when there is no animation.
+  if (!opening.Running()) co_await engine::NextFrame();
+  co_await engine::WaitFor(opening);
   if (self->isDispose_) co_return;
   self->OpenLater();
   Msg::OpenUI.Send(self.get());
@@ -117,7 +120,9 @@ engine::Routine BaseUI::CloseRoutine(std::shared_ptr<BaseUI> self) {
   engine::SceneObject::Destroy(self->gameObject());
   self->Dispose();
   co_await engine::FrameEnd();
-  GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("UI/" + self->UIPath() + ".prefab");
+  // One that was opened meanwhile lives on the same bundle.
+  if (!Windows().GetUI(self->ClassName()))
+    GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("UI/" + self->UIPath() + ".prefab");
   Msg::CloseUI.Send(self.get());
 }
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <any>
 #include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/routine/routine.h"
+#include "framework/ui/ui_arg.h"
 #include "framework/ui/ui_object.h"
 
 // Names a screen: its class, and the folder of its template below "UI/". Stands first in the class.
@@ -27,8 +27,6 @@ enum class EUINode { UIMain, UIWindow, UIPopup, UITip, UIAlert, UIStory, UIMessa
 std::string NameOf(EUINode node);
 enum class EUIAnim { None, FadeIn, FadeOut, ScaleIn, ScaleOut, Customize };
 
-using UIArgs = std::vector<std::any>;
-
 // Base of every screen. The UI module makes it, it loads its own template, opens with an animation and
 // reports that it did. A screen that wants another node or other animations sets them in its constructor,
 // which must do nothing else.
@@ -48,15 +46,14 @@ class BaseUI : public UIObject {
   // give enumerators as numbers.
   template <class T>
   T GetArg() const {
-    for (const std::any& arg : args_)
-      if (const T* value = std::any_cast<T>(&arg)) return *value;
+    for (const UIArg& arg : args_)
+      if (const std::optional<T> value = arg.As<T>()) return *value;
     if constexpr (std::is_enum_v<T>) return static_cast<T>(GetArg<int>());
     return T();
   }
   template <class T>
   T GetArg(size_t index) const {
-    const T* value = index < args_.size() ? std::any_cast<T>(&args_[index]) : nullptr;
-    return value ? *value : T();
+    return index < args_.size() ? args_[index].As<T>().value_or(T()) : T();
   }
 
   virtual void Refresh() {}

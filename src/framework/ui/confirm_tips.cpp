@@ -48,8 +48,8 @@ class LastingView : public UIObject {
 
  protected:
   virtual void Appear() {
-    if (!gameObject()->ActiveSelf())
-      engine::StartRoutine(gameObject(), UIUtils::ObjectAnim(gameObject(), EUIAnim::FadeIn, kFadeSeconds));
+    // The game's time may stand still.
+    if (!gameObject()->ActiveSelf()) UIUtils::Fade(gameObject(), true, kFadeSeconds).SetRealTime();
     gameObject()->SetActive(true);
   }
 

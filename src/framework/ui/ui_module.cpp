@@ -109,24 +109,26 @@ void UIModule::Shutdown() {
 BaseUI* UIModule::Open(const std::string& ns, const std::string& className, UIArgs args) {
   CLog::CodeLog("OpenUI:" + ns + "." + className);
   if (BaseUI* open = GetUI(className)) return open;
-  auto window = ScreenRegistry::Make(className);
-  if (!window) {
+  if (!ScreenRegistry::Has(className)) {
     CLog::Error("There is no screen '" + className + "'.");
     return nullptr;
   }
-  return OpenNew(std::move(window), std::move(args));
+  const auto make = [&className] { return ScreenRegistry::Make(className); };
+  return OpenNew(className, make, std::move(args));
 }
 
-BaseUI* UIModule::OpenNew(std::shared_ptr<BaseUI> window, UIArgs args) {
-  BaseUI* opened = window.get();
-  opened->self_ = window;
-  uiList_[opened->ClassName()] = std::move(window);
+BaseUI* UIModule::OpenNew(const std::string& className, const std::function<std::shared_ptr<BaseUI>()>& make,
+                          UIArgs args) {
+  std::shared_ptr<BaseUI> window;
   try {
-    opened->StartOpen(std::move(args));
+    window = make();
+    window->self_ = window;
+    uiList_[className] = window;
+    window->StartOpen(std::move(args));
   } catch (const std::exception& error) {
-    CLog::Error("Opening " + opened->ClassName() + " failed: " + error.what());
+    CLog::Error("Opening " + className + " failed: " + error.what());
   }
-  return opened;
+  return window.get();
 }
 
 BaseUI* UIModule::GetUI(const std::string& className) const {

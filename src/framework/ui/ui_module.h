@@ -31,11 +31,14 @@ class UIModule : public GameFrameModule {
   void Initialize() override;
   void Shutdown() override;
 
-  // A window that is open already is returned as it is.
+  // A window that is open already is returned as it is. None when it can't even be made.
   template <class T, class... Args>
   T* Show(Args&&... args) {
     if (T* open = GetUI<T>()) return open;
-    return static_cast<T*>(OpenNew(std::make_shared<T>(), UIArgs{std::any(std::forward<Args>(args))...}));
+    UIArgs given;
+    given.reserve(sizeof...(Args));
+    (given.emplace_back(std::forward<Args>(args)), ...);
+    return static_cast<T*>(OpenNew(T::kName, std::make_shared<T>, std::move(given)));
   }
   template <class T>
   T* GetUI() const {
@@ -60,7 +63,7 @@ class UIModule : public GameFrameModule {
     if (T* open = GetUI<T>()) open->SetVisible(visible);
   }
 
-  // By class name, for rooms that do not know the screen. None for a class that no room has registered.
+  // By class name, for rooms that do not know the screen. None also for a class that no room has registered.
   BaseUI* Open(const std::string& ns, const std::string& className, UIArgs args = {});
   BaseUI* GetUI(const std::string& className) const;
   std::vector<std::string> OpenNames() const;
@@ -89,7 +92,8 @@ class UIModule : public GameFrameModule {
   static UIModuleHost& Host();
 
  private:
-  BaseUI* OpenNew(std::shared_ptr<BaseUI> window, UIArgs args);
+  BaseUI* OpenNew(const std::string& className, const std::function<std::shared_ptr<BaseUI>()>& make,
+                  UIArgs args);
   void OnUIRootLoaded(engine::SceneObject* root);
 
   engine::Handle<engine::SceneObject> canvas_, uiRoot_;

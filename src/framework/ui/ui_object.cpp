@@ -113,7 +113,7 @@ void UIObject::Keep(std::shared_ptr<UIObject> item) {
 }
 
 void UIObject::Dispose() {
-  for (const auto& item : std::exchange(items_, {})) item->Dispose();
+  GameFrame::Dispose(items_);
   kept_.clear();
   effects_.clear();
   isDispose_ = true;

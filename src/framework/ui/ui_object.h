@@ -127,4 +127,10 @@ class UIObject : public engine::Mortal {
   std::vector<std::shared_ptr<UIObject>> items_;
 };
 
+// Ends all items of a list, which is empty from then on.
+template <class Item>
+void Dispose(std::vector<std::shared_ptr<Item>>& items) {
+  for (const auto& item : std::exchange(items, {})) item->Dispose();
+}
+
 }  // namespace GameFrame

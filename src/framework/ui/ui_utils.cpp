@@ -1,6 +1,5 @@
 #include "framework/ui/ui_utils.h"
 
-#include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 
 namespace GameFrame {
@@ -17,23 +16,21 @@ void Scale(engine::SceneObject* target, EUIAnim anim, float seconds) {
       grows ? engine::Ease::OutBack : engine::Ease::InBack);
 }
 
-// As a whole: what its pictures and texts look like meanwhile is their own affair. What leaves while it still
-// appears goes on from there.
-void Fade(engine::SceneObject* target, EUIAnim anim, float seconds) {
-  auto* group = target->GetOrAdd<engine::CanvasGroup>();
-  const float from = anim == EUIAnim::FadeIn ? 0 : group->alpha, to = anim == EUIAnim::FadeIn ? 1 : 0;
-  group->alpha = from;
-  engine::Animate(group, seconds, [group, from, to](float t) { group->alpha = from + (to - from) * t; });
-}
-
 }  // namespace
+
+engine::Tween UIUtils::Fade(engine::SceneObject* target, bool appears, float seconds) {
+  auto* group = target->GetOrAdd<engine::CanvasGroup>();
+  if (appears) group->alpha = 0;
+  return engine::AnimateValue<float>(group, group->alpha, appears ? 1 : 0, seconds,
+                                     [group](float alpha) { group->alpha = alpha; });
+}
 
 engine::Routine UIUtils::ObjectAnim(engine::Handle<engine::SceneObject> target, EUIAnim anim, float seconds) {
   if (!target) co_return;
   if (anim == EUIAnim::ScaleIn || anim == EUIAnim::ScaleOut)
     Scale(target.Get(), anim, seconds);
   else if (anim == EUIAnim::FadeIn || anim == EUIAnim::FadeOut)
-    Fade(target.Get(), anim, seconds);
+    Fade(target.Get(), anim == EUIAnim::FadeIn, seconds);
   else
     co_return;
   co_await engine::Seconds(seconds);

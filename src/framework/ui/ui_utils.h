@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/routine/routine.h"
+#include "engine/tween/tween.h"
 #include "framework/ui/base_ui.h"
 #include "framework/ui/object_extensions.h"
 
@@ -13,6 +14,10 @@ class UIUtils {
  public:
   // Starts the usual fade or growth of an object and waits its seconds of game time.
   static engine::Routine ObjectAnim(engine::Handle<engine::SceneObject> target, EUIAnim anim, float seconds);
+
+  // As a whole: what its pictures and texts look like meanwhile is their own affair. What leaves while it
+  // still appears goes on from there.
+  static engine::Tween Fade(engine::SceneObject* target, bool appears, float seconds);
 
   // Shows one item for each datum: those that are there are refreshed, missing ones made, and those too many
   // hidden for the next time. `create` adds to the items.

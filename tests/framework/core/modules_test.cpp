@@ -71,6 +71,18 @@ TEST_F(Modules, RunByPriorityFromStartToShutdown) {
   EXPECT_FALSE(GameFrameEntry::HaveModule<High>());
 }
 
+class Curious : public Module<50, 'c'> {
+ public:
+  void OnStart() override { GameFrameEntry::GetModule<Low>()->OnUpdate(1, 1); }
+};
+
+TEST_F(Modules, OneThatAnotherAsksForWhileItStartsIsReady) {
+  GameFrameEntry::GetModule<Curious>();
+  GameFrameEntry::GetModule<High>();
+  GameFrameEntry::Start();
+  EXPECT_EQ(Heard(), "ilsllsh");
+}
+
 TEST_F(Modules, NamesTheOneThatCannotBeMade) {
   try {
     GameFrameEntry::GetModule<Impossible>();

@@ -5,6 +5,7 @@
 #include "engine/audio/offline_device.h"
 #include "engine/base/clock.h"
 #include "framework/audio/audio_manager.h"
+#include "framework/audio/scene_audio_manager.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/modules/update_manager.h"
@@ -159,6 +160,36 @@ TEST_F(AudioTest, AParallelNodeStopsByVoiceAndBySound) {
   UIAudioManager::Instance().PauseAll(false);
   EXPECT_NEAR(Listen(2 * kFrame), 1, 0.01);
   EXPECT_EQ(ended_, 2);
+}
+
+TEST_F(AudioTest, ADestroyedNodeLetsItsSoundsFade) {
+  Play(AudioCompositeType::Parallel, {kFade, kLoop});
+  Listen(2);
+  UIAudioManager::Instance().StopAll();
+  EXPECT_EQ(ended_, 1);
+  EXPECT_NEAR(Listen(0.5), 0.5, 0.08);
+  EXPECT_NEAR(Listen(0.7), 0, 0.01);
+  EXPECT_EQ(ended_, 2);
+}
+
+TEST_F(AudioTest, TheSoundsOfAThingEndWithIt) {
+  using engine::SceneObject;
+  SceneObject* const bell = SceneObject::Create("bell");
+  SceneObject* const door = SceneObject::Create("door");
+  auto& sounds = GameFrame::SceneAudioManager::Instance();
+  sounds.Play(AudioCompositeType::Parallel, bell, {kLoop});
+  sounds.Play(AudioCompositeType::Parallel, door, {kLoop});
+  EXPECT_TRUE(sounds.Play(AudioCompositeType::Single, door, {kLoop}).empty());
+  EXPECT_NEAR(Listen(0.1), 2, 0.1);
+  SceneObject::Destroy(door);
+  EXPECT_NEAR(Listen(2 * kFrame), 1, 0.01);
+  sounds.PauseAll(true);
+  EXPECT_NEAR(Listen(2 * kFrame), 0, 0.01);
+  sounds.PauseAll(false);
+  sounds.StopAll();
+  EXPECT_NEAR(Listen(2 * kFrame), 0, 0.01);
+  sounds.Play(AudioCompositeType::Parallel, bell, {kLoop});
+  EXPECT_NEAR(Listen(0.1), 1, 0.01);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "engine/scene/scenes.h"
 #include "framework/effects/effect_module.h"
+#include "framework/effects/scene_object_pool.h"
 
 #include "engine/render/drawable.h"
 #include "windows.h"
@@ -127,6 +128,44 @@ TEST_F(EffectTest, StretchesALineBetweenTwoPoints) {
   const Vec3 end = bar->ToWorld({0, 256, 0});
   EXPECT_NEAR(end.x, -412, 0.01);
   EXPECT_NEAR(end.y, 0, 0.01);
+}
+
+TEST_F(EffectTest, OneMadeForACallerIsHisOwn) {
+  SceneObject* panel = Panel();
+  EXPECT_EQ(Effects().CreateEffect<GameFrame::FlyEffect>(kLasting, panel, -1), nullptr);
+  const auto glow = Effects().CreateEffect<GameFrame::UIEffect>(kLasting, panel, 5);
+  Frames(5);
+  EXPECT_EQ(panel->ChildCount(), 1);
+  EXPECT_EQ(glow->gameObject->Child("dust")->Get<engine::Drawable>()->sortingOrder, 5);
+  Effects().CloseAll();
+  EXPECT_TRUE(glow->gameObject);
+  glow->Stop();
+  Frame();
+  EXPECT_EQ(panel->ChildCount(), 0);
+}
+
+TEST_F(EffectTest, ThingsHandedBackAreUsedAgain) {
+  auto& pool = GameFrame::SceneObjectPool::GetInstance();
+  const auto first = pool.GetObj("Boom", {1, 0, 0}, "Effect/Scene/"),
+             second = pool.GetObj("Boom", {2, 0, 0}, "Effect/Scene/");
+  const auto missing = pool.GetObj("Gone", {}, "Effect/Scene/");
+  Frames(5);
+  SceneObject* const boom = first.Value().Get();
+  ASSERT_TRUE(boom && second.Value() && missing.Arrived());
+  EXPECT_NE(second.Value(), boom);
+  EXPECT_FALSE(missing.Value());
+  pool.RecycleObj(boom);
+  EXPECT_FALSE(boom->IsActive());
+  const auto again = pool.GetObj("Boom", {3, 0, 0}, "Effect/Scene/");
+  ASSERT_TRUE(again.Arrived());
+  EXPECT_EQ(again.Value(), boom);
+  EXPECT_TRUE(boom->IsActive());
+  EXPECT_EQ(boom->Position(), Vec3(3, 0, 0));
+  pool.RecycleObj(boom);
+  SceneObject::Destroy(boom);
+  const auto next = pool.GetObj("Boom", {}, "Effect/Scene/");
+  Frames(5);
+  EXPECT_TRUE(next.Value()->IsActive()) << "the one in the pool ended with its scene";
 }
 
 }  // namespace

@@ -56,6 +56,9 @@ TEST_F(LangTest, ASwitchReachesHiddenWindowsAndSurvivesARestart) {
   EXPECT_EQ(Languages().LangType(), JA);
   EXPECT_EQ(Languages().Get("Menu.Title"), "曲");
   EXPECT_EQ(Languages().Get("Menu.Missing"), "Menu.Missing");
+  EXPECT_EQ(Languages().GetFormat("{0} and {1}", EN, 1, 2), "1 and 2");
+  EXPECT_EQ(Languages().GetFormat("Menu.Title", EN), "All\nsongs");
+  EXPECT_EQ(Lang{"Menu.Title"}.GetValue(EN), "All\\nsongs");
 }
 
 TEST_F(LangTest, TheFirstLanguageIsTheDevicesAsFarAsItIsShipped) {

@@ -21,6 +21,11 @@ namespace {
 
 using testing::ElementsAre;
 
+constexpr const char* kQuestion =
+    "<Node><Text part='content'/><Button part='btnTrue' box='0 0 400 400'><Text/></Button>"
+    "<Button part='btnFalse' box='500 0 400 400'><Text/></Button>"
+    "<Button part='btnReconnect' box='1000 0 400 400'><Text/></Button></Node>";
+
 class PartsTest : public WindowsTest {
  protected:
   engine::SceneObject* Make(const std::string& xml) {
@@ -29,10 +34,7 @@ class PartsTest : public WindowsTest {
 };
 
 TEST_F(PartsTest, AQuestionAskedFromAnAnswerStays) {
-  Store("ConfirmUI",
-        "<Node><Text part='content'/><Button part='btnTrue' box='0 0 400 400'><Text/></Button>"
-        "<Button part='btnFalse' box='500 0 400 400'><Text/></Button>"
-        "<Button part='btnReconnect' box='1000 0 400 400'><Text/></Button></Node>");
+  Store("ConfirmUI", kQuestion);
   StartGame();
   std::vector<std::string> answers;
   ConfirmTips::ShowConfirm(
@@ -55,6 +57,16 @@ TEST_F(PartsTest, AQuestionAskedFromAnAnswerStays) {
   Tap(1200, 200);
   EXPECT_THAT(answers, ElementsAre("yes", "again"));
   EXPECT_FALSE(dialog->IsActive());
+}
+
+TEST_F(PartsTest, AQuestionIsSeenWhileTheGameStandsStill) {
+  Store("ConfirmUI", kQuestion);
+  StartGame();
+  engine::GameTime().SetTimeScale(0);
+  ConfirmTips::ShowConfirm(
+      "Leave?", [] {}, [] {});
+  Frames(30);
+  EXPECT_EQ(Windows()._GetUINode("UIAlert")->Child(0)->Get<engine::CanvasGroup>()->alpha, 1);
 }
 
 TEST_F(PartsTest, TheScreenDarkensInRealTimeAndTellsEveryCaller) {

@@ -2,6 +2,7 @@
 #include <malloc.h>
 
 #include "engine/routine/routine.h"
+#include "resources/loading/asset_bundle_manager.h"
 #include "windows.h"
 
 namespace GameFrame {
@@ -48,7 +49,7 @@ class WindowTest : public WindowsTest {
     for (const char* name : {"FirstUI", "SecondUI", "ThirdUI", "FourthUI"})
       Store(std::string("Test/") + name,
             "<Node><Button part='btnBehind' box='0 0 1920 1080'/><Text text='A'/></Node>");
-    Store("Test/FaultyUI", "<Node/>");
+    for (const char* name : {"FaultyUI", "PreparedUI"}) Store(std::string("Test/") + name, "<Node/>");
     Store("Test/MovingUI", "<Node><Node part='panel'/></Node>");
     Store("Test/PopupUI", "<Node><Button part='btnOK' box='800 500 320 80'/></Node>");
     StartGame();
@@ -176,6 +177,61 @@ TEST_F(WindowTest, ArgumentsAreFoundByTypeAndPlace) {
   EXPECT_EQ(window->GetArg<int>(2), 9);
   EXPECT_EQ(window->GetArg<int>(5), 0);
   EXPECT_EQ(window->GetArg<std::string>(), "level");
+
+  // Written texts are texts, and things are found by what they are.
+  auto* other = Windows().Show<SecondUI>("text", &Windows(), window);
+  EXPECT_EQ(other->GetArg<std::string>(), "text");
+  EXPECT_EQ(other->GetArg<GameFrameModule*>(), &Windows());
+  EXPECT_EQ(other->GetArg<BaseUI*>(), window);
+  EXPECT_EQ(other->GetArg<FirstUI*>(2), window);
+  EXPECT_EQ(other->GetArg<SecondUI*>(), nullptr);
+}
+
+class ImpossibleUI : public WindowBase {
+  GF_SCREEN(ImpossibleUI, "Test")
+  ImpossibleUI() { throw std::runtime_error("expected"); }
+};
+
+TEST_F(WindowTest, AWindowThatCannotBeMadeIsNone) {
+  EXPECT_EQ(Windows().Show<ImpossibleUI>(), nullptr);
+  ScreenRegistry::Add<ImpossibleUI>("ImpossibleUI");
+  EXPECT_EQ(Windows().Open("", "ImpossibleUI"), nullptr);
+  EXPECT_TRUE(Windows().OpenNames().empty());
+}
+
+class PreparedUI : public WindowBase {
+  GF_SCREEN(PreparedUI, "Test")
+  void OpenLater() override { foundPrepared = prepared; }
+  bool prepared = false, foundPrepared = false;
+};
+
+TEST_F(WindowTest, WhoeverWaitsForAWindowCanPrepareItBeforeItIsOpen) {
+  auto* window = Windows().Show<PreparedUI>();
+  const auto prepare = [](PreparedUI* opened) -> engine::Routine {
+    co_await opened->Await();
+    opened->prepared = true;
+  };
+  engine::StartRoutine(window, prepare(window));
+  Frames(6);
+  EXPECT_TRUE(window->foundPrepared);
+}
+
+TEST_F(WindowTest, OneOpenedAgainWhileItFadesKeepsItsBundle) {
+  Windows().Show<PopupUI>();
+  Frames(40);
+  Windows().Close<PopupUI>();
+  Frames(2);
+  Opened<PopupUI>();
+  Frames(40);
+  Frame(AssetBundleManager::kUnloadDelay + 1);
+  Frame();
+  const std::string bundle = bundles::BundleNames::Prefab("UI/Test/PopupUI");
+  EXPECT_TRUE(AssetBundleManager::GetLoadedAssetBundle(bundle));
+  Windows().Close<PopupUI>();
+  Frames(40);
+  Frame(AssetBundleManager::kUnloadDelay + 1);
+  Frame();
+  EXPECT_FALSE(AssetBundleManager::GetLoadedAssetBundle(bundle));
 }
 
 TEST_F(WindowTest, OpeningAThousandTimesLeavesMemoryWhereItWas) {

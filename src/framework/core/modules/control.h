@@ -3,12 +3,13 @@
 #include <memory>
 #include <utility>
 
+#include "engine/base/handle.h"
+
 namespace GameFrame {
 
 // One strand of the game's logic (levels, touches, guides …), updated every frame by the logic module.
-class IControl {
+class IControl : public engine::Mortal {
  public:
-  virtual ~IControl() = default;
   virtual bool ActiveUpdate() const = 0;
   virtual void ActiveUpdate(bool active) = 0;
   virtual void OnInit() = 0;
@@ -17,7 +18,7 @@ class IControl {
 };
 
 // A control of which there is one, T::I(), made on first use. A control's own OnDispose calls the base's,
-// which lets go of it, so that the next I() makes a fresh one.
+// which lets go of it, so that the next I() makes a fresh one. What belongs to it ends then.
 template <class T>
 class ControlBase : public IControl {
  public:
@@ -32,7 +33,10 @@ class ControlBase : public IControl {
   void ActiveUpdate(bool active) override { activeUpdate_ = active; }
   void OnInit() override {}
   void Updata(float elapseSeconds, float realElapseSeconds) override {}
-  void OnDispose() override { retired_ = std::exchange(instance, nullptr); }
+  void OnDispose() override {
+    Die();
+    retired_ = std::exchange(instance, nullptr);
+  }
 
  protected:
   static inline std::shared_ptr<T> instance;

@@ -114,8 +114,8 @@ void GameFrameEntry::Initialize(GameFrameModule* module, std::function<void()> c
 }
 
 void GameFrameEntry::Start() {
+  Shared().started = true;  // modules that are first asked for from now on start by themselves
   ForEachModule([](GameFrameModule& module) { module.OnStart(); });
-  Shared().started = true;
   Shared().leaving = false;
 }
 

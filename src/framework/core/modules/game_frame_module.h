@@ -4,13 +4,13 @@
 #include <functional>
 #include <utility>
 
+#include "engine/base/handle.h"
+
 namespace GameFrame {
 
 // A lasting service of the framework: resources, windows, language, time, the game's logic.
-class GameFrameModule {
+class GameFrameModule : public engine::Mortal {
  public:
-  virtual ~GameFrameModule() = default;
-
   virtual int32_t Priority() const { return 0; }
   // Ends, now or on a later frame, by setting isInitialized and calling initCompleteCallback once.
   virtual void Initialize() { FinishInitialize(); }

@@ -2,8 +2,10 @@
 
 #include "engine/app/loop.h"
 #include "engine/app/window.h"
+#include "engine/base/posted_jobs.h"
 #include "engine/files/files.h"
 #include "engine/routine/patience.h"
+#include "engine/scene/scenes.h"
 #include "framework/audio/audio_manager.h"
 #include "framework/core/data/config_read.h"
 #include "framework/core/events/game_messages.h"
@@ -12,6 +14,7 @@
 #include "framework/core/modules/join_frames.h"
 #include "framework/core/modules/mine_game_logic_module.h"
 #include "framework/core/modules/procedure_manager.h"
+#include "framework/core/modules/update_manager.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/data_manager.h"
 #include "framework/core/storage/game_path.h"
@@ -24,6 +27,7 @@
 #include "framework/lang/game_frame_lang.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/confirm_tips.h"
+#include "framework/ui/transition_anima.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/main/hand_over.h"
 #include "game/config/main/procedures.h"
@@ -129,12 +133,44 @@ MineGameMain& MineGameMain::Instance() {
 
 void MineGameMain::Start(std::function<void()> instead) {
   GameFrame::AppSetting::SetMineGameName(kGameName);
+  instead_ = std::move(instead);
   JoinRooms();
-  StartDeviceServices();
   ReportScreens();
-  CLog::Log("Keylight starts");
   DriveFrames();
-  engine::StartRoutine(this, StartUp(this, std::move(instead)));
+  OfferRestart();
+  StartRun();
+}
+
+void MineGameMain::StartRun() {
+  CLog::Log("Keylight starts");
+  StartDeviceServices();
+  run_ = std::make_unique<engine::Mortal>();
+  engine::StartRoutine(run_.get(), StartUp(run_.get(), instead_));
+}
+
+void MineGameMain::OfferRestart() {
+  // Not from within the animation that covers the screen: it ends what is running.
+  GameFrameEntry::Host().loadScene = [](const std::string& scene) {
+    engine::PostJob([scene] { Instance().Restart(scene); });
+  };
+  KRMSDK::KRMSDKManager::Instance().AdddStartGameAction([](const std::string& game) {
+    if (game != kGameName) return CLog::Error("There is no game '" + game + "' here.");
+    GameFrameEntry::StartGame(game, "");
+  });
+}
+
+void MineGameMain::Restart(const std::string& sceneBetween) {
+  run_.reset();
+  isRestarted_ = true;
+  EnterGame = false;
+  GameFrameEntry::GetModule<GameFrame::UIModule>()->CloseAllNow();
+  GameFrame::AudioManager::Instance().Destroy();
+  GameFrameEntry::Shutdown();
+  GameFrame::UpdateManager::Destroy();
+  engine::Scenes::Load(
+      sceneBetween, [] {}, true);
+  if (GameFrameEntry::IsGoingToMenu()) KRMSDK::SDKToolManager::Instance().GoUnionGameHomeStatic();
+  StartRun();
 }
 
 void MineGameMain::DriveFrames() {
@@ -151,36 +187,37 @@ void MineGameMain::DriveFrames() {
   };
 }
 
-engine::Routine MineGameMain::StartUp(MineGameMain* self, std::function<void()> instead) {
+engine::Routine MineGameMain::StartUp(engine::Mortal* run, std::function<void()> instead) {
   // What the title waits for, while the first picture is being made.
   if (!instead) Audio::AudioControl::ReadAhead();
   RegisterModules();
-  co_await engine::Run(self, InitialiseModules(self));
+  co_await engine::Run(run, InitialiseModules(run));
   GameFrameEntry::Start();
   GameFrame::GamePath::Instance().FindMineGamePath();
   ChooseLanguage();
+  if (Instance().isRestarted_) GameFrame::TransitionAnima::I().Show();  // it was covered for that
   while (true) {
-    co_await engine::Run(self, OpenTables());
+    co_await engine::Run(run, OpenTables());
     if (LoadTables()) break;
-    co_await engine::Run(self, AskToTryAgain());
+    co_await engine::Run(run, AskToTryAgain());
   }
   if (instead) {
     instead();
     co_return;
   }
   KRMSDK::ReportManager::Instance().StartMineGame();
-  co_await engine::Run(self, OpenLoadingUI());
+  co_await engine::Run(run, OpenLoadingUI());
   Msg::Loading_ShowLoadingState.Send(LoadingState::InitSetting);
-  self->StartLogic();
+  StartLogic();
 }
 
-engine::Routine MineGameMain::InitialiseModules(MineGameMain* self) {
+engine::Routine MineGameMain::InitialiseModules(engine::Mortal* run) {
   const GameFrame::GameFrameModule* const bundles = GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
   for (GameFrame::GameFrameModule* module : GameFrameEntry::GetAllModule()) {
     const auto done = std::make_shared<bool>(false);
     GameFrameEntry::Initialize(module, [done] { *done = true; });
     const auto answered = [done] { return *done; };
-    co_await engine::Run(self, engine::WaitPatiently(answered, GameFrame::ReadableTypeName(typeid(*module))));
+    co_await engine::Run(run, engine::WaitPatiently(answered, GameFrame::ReadableTypeName(typeid(*module))));
     // The first picture is read while the windows get ready.
     if (module == bundles)
       GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab(kFirstScreen, nullptr);

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <string>
 
 #include "engine/routine/routine.h"
 #include "game/config/shared/game_state.h"
@@ -20,18 +22,25 @@ class MineGameMain : public GameState, public engine::Mortal {
   void OnApplicationQuit();
 
  private:
-  static engine::Routine StartUp(MineGameMain* self, std::function<void()> instead);
-  static engine::Routine InitialiseModules(MineGameMain* self);
+  // From the first module to the title; ends with the run that it belongs to.
+  static engine::Routine StartUp(engine::Mortal* run, std::function<void()> instead);
+  static engine::Routine InitialiseModules(engine::Mortal* run);
   static engine::Routine OpenTables();
   static bool LoadTables();  // from here on there are texts; false when the game can't run with the tables
   static engine::Routine AskToTryAgain();
   static engine::Routine OpenLoadingUI();
   void DriveFrames();
+  void OfferRestart();
+  void StartRun();
+  // The screen is covered and everything saved: ends all that belongs to the game, and begins anew.
+  void Restart(const std::string& sceneBetween);
   void FollowFocus();
-  void StartLogic();
+  static void StartLogic();
   void Save();
 
-  bool quitted_ = false;
+  std::unique_ptr<engine::Mortal> run_;  // from one start of the game to the next
+  std::function<void()> instead_;
+  bool quitted_ = false, isRestarted_ = false;
   bool hasWindowFocus_ = true, isCovered_ = false, hasFocus_ = true;
 };
 

@@ -28,7 +28,8 @@ void ProcedureStarGame::OnEnter(Machine* fsm) {
   if (auto* loading = Screens::Get<UI::LoadingUI>()) loading->LoadEffect();
   // The title opens when the levels and the tones are there; its pictures come meanwhile.
   GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab("UI/MainMenu/HomeUI", nullptr);
-  engine::StartRoutine(nullptr, Level::LevelControl::I().Init_Confuse_ZipConfig());
+  auto& levels = Level::LevelControl::I();
+  engine::StartRoutine(&levels, levels.Init_Confuse_ZipConfig());
 }
 
 void ProcedureStarGame::OnLeave(Machine* fsm, bool isShutdown) {

@@ -25,10 +25,12 @@ template <class T>
 T* Get() {
   return GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->GetUI<T>();
 }
-// Opens it if need be.
+// Opens it if need be. Raises when it can't even be made.
 template <class T, class... Args>
 T& Open(Args&&... args) {
-  return *GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->Show<T>(std::forward<Args>(args)...);
+  auto* const windows = GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>();
+  if (T* window = windows->Show<T>(std::forward<Args>(args)...)) return *window;
+  throw GameFrame::GameFrameException(std::string(T::kName) + " can't be shown.");
 }
 
 // Something is short: the prompt that leads to the store.

@@ -60,7 +60,8 @@ void AudioControl::InitAudio(int audioSourceId, std::function<void()> loadOverCa
   engine::AudioDevice::Main().Tones().LoadFont(
       font, [self = engine::Handle<AudioControl>(this), audioSourceId, font,
              loadOver = std::move(loadOverCallBack)](bool ok) {
-        if (ok && self) self->readySources_.insert(audioSourceId);
+        if (!self) return;  // the game has ended or begins anew
+        if (ok) self->readySources_.insert(audioSourceId);
         if (!ok) CLog::Error("Tones stay silent: " + font + " can't be used.");
         if (loadOver) loadOver();
       });

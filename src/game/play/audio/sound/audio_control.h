@@ -5,7 +5,6 @@
 #include <set>
 #include <vector>
 
-#include "engine/base/handle.h"
 #include "engine/tween/tween.h"
 #include "framework/core/modules/control.h"
 
@@ -22,7 +21,7 @@ namespace Proj_Pvlo::Audio {
 class MusicPreview;
 
 // Everything that the game lets sound: the tones of notes, the music of the menus, previews of songs.
-class AudioControl : public GameFrame::ControlBase<AudioControl>, public engine::Mortal {
+class AudioControl : public GameFrame::ControlBase<AudioControl> {
  public:
   AudioControl();
   ~AudioControl() override;

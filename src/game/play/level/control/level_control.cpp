@@ -46,7 +46,7 @@ LevelControl::LevelControl() {
 LevelControl::~LevelControl() = default;
 
 void LevelControl::OnDispose() {
-  ActiveUpdate(false);
+  if (PlayModeInstance) PlayModeInstance->LevelOver();
   PlayModeInstance.reset();
   LevelMedia::Forget();
   ControlBase<LevelControl>::OnDispose();
@@ -172,7 +172,7 @@ const GameFrame::OrderedMap<int, std::string>& LevelControl::allSkinSceneGIF() c
 engine::Routine LevelControl::Init_Confuse_ZipConfig() {
   co_await engine::FrameEnd();
   const std::function<void()> unpacked = [this] { LevelsUnpacked(); };
-  engine::StartRoutine(nullptr, ZipLevelConfig::InitZipConfig(unpacked));
+  engine::StartRoutine(this, ZipLevelConfig::InitZipConfig(unpacked));
 }
 
 void LevelControl::LevelsUnpacked() {

@@ -132,8 +132,7 @@ void MusicModeUI::SelectGameMode(int gameModeId) {
 }
 
 void MusicModeUI::ShowLevels() {
-  for (const auto& item : musicDifficultItems) item->Dispose();
-  musicDifficultItems.clear();
+  GameFrame::Dispose(musicDifficultItems);
   for (const Proj_Pvlo::LevelConfig* level : musicLevelConfigs) {
     if (level->playMode != selectGameModeId_) continue;
     auto item = MakeItem<MusicGameModeDifficultItem>(difficultPattern_.Get(), objDifficultList.Get());
