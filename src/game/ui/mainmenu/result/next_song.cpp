@@ -1,5 +1,7 @@
 #include "game/ui/mainmenu/result/next_song.h"
 
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/music_tables.h"
 
@@ -13,9 +15,16 @@ NextSong::NextSong(GameFrame::UIObject* owner)
 
 void NextSong::Show(const MusicConfig& music) {
   objRecommend->SetActive(true);
+  objRecommend->GetOrAdd<engine::CanvasGroup>()->alpha = 0;
   cover_.Show(music.id, imgRecomMusicPost.Get());
   textRecomMusicTitle->SetText(GameFrame::Lang{music.title}.Value());
   if (textRecomMusicAuthor) textRecomMusicAuthor->SetText(GameFrame::Lang{music.author}.Value());
+}
+
+void NextSong::FadeIn() {
+  constexpr float kSeconds = 0.3f;
+  auto* const group = objRecommend->GetOrAdd<engine::CanvasGroup>();
+  engine::AnimateValue<float>(group, 0, 1, kSeconds, [group](float alpha) { group->alpha = alpha; });
 }
 
 }  // namespace Proj_Pvlo::UI
