@@ -24,6 +24,7 @@
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
+#include "game/ui/mainmenu/songs/select_level.h"
 #include "game/ui/mainmenu/title/home_ui.h"
 
 namespace app {
@@ -88,7 +89,8 @@ void PlayLevel(Script& script, const Words& words) {
     Fail("the game has not started");
   if (!MusicTables::Instance().dicLevel.ContainsKey(id)) Fail("there is no level " + std::to_string(id));
   if (!MineGameMain::EnterGame) UserNetControl::I().Login();
-  Screens::Open<UI::MusicInfoUI>().SelectMusicLevel(id);
+  Screens::Open<UI::MusicInfoUI>();
+  UI::SelectMusicLevel(id);
   const auto isReady = [] {
     const auto* loading = Screens::Get<UI::LoadingUI>();
     return Helpers() && Helpers()->gameObject() && !(loading && !loading->gameObject()->IsCollapsed());

@@ -2,68 +2,135 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "engine/assets/template.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
-#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 
 namespace GameFrame {
 
 namespace {
 
-constexpr float kMoveSeconds = 0.3f;
-constexpr float kSwipePixels = 40;
+constexpr float kMoveSeconds = 0.35f, kUnfoldSeconds = 0.6f;
+constexpr float kSwipe = 0.08f;  // cards: a shorter way is no swipe
+constexpr float kMostSeen = 2.5f, kFade = 0.5f;
 
 }  // namespace
 
 void LimitScroll::Load(const engine::Attributes& attributes) {
   step_ = attributes.Number("step", step_);
   MaxShowScale = attributes.Number("scale", MaxShowScale);
+  farStep_ = attributes.Number("farStep", step_);
+  farScale_ = attributes.Number("farScale", farScale_);
 }
 
 void LimitScroll::Init(const std::vector<engine::SceneObject*>& objects) {
-  cards_.assign(objects.begin(), objects.end());
+  turn_.Kill();
   moving_ = false;
-  for (size_t card = 0; card < cards_.size(); ++card) Place(card, 0, 0);
+  cards_.assign(objects.begin(), objects.end());
+  position_ = cards_.size() < 2 ? 0 : 1;
+  Show();
 }
 
 engine::SceneObject* LimitScroll::Middle() const {
-  return cards_.empty() ? nullptr : cards_[std::min<size_t>(1, cards_.size() - 1)].Get();
+  for (size_t card = 0; card < cards_.size(); ++card)
+    if (std::abs(DistanceOf(card)) < 0.5f) return cards_[card].Get();
+  return nullptr;
 }
 
-void LimitScroll::OnEndDrag(const engine::PointerEvent& event) {
-  const engine::Vec2 way = event.position - event.press;
-  if (std::abs(way.x) > kSwipePixels && std::abs(way.x) > std::abs(way.y)) Move(way.x < 0 ? -1 : 1);
+float LimitScroll::DistanceOf(size_t card) const {
+  const auto count = static_cast<float>(cards_.size());
+  const float distance = static_cast<float>(card) - position_;
+  return distance - count * std::round(distance / count);
 }
 
-void LimitScroll::Move(int way) {
-  if (moving_ || cards_.size() < 2) return;
+void LimitScroll::OnBeginDrag(const engine::PointerEvent&) {
+  turn_.Kill();
   moving_ = true;
-  if (way < 0)
-    std::rotate(cards_.begin(), cards_.begin() + 1, cards_.end());
-  else
-    std::rotate(cards_.begin(), cards_.end() - 1, cards_.end());
-  for (size_t card = 0; card < cards_.size(); ++card) Place(card, -way, kMoveSeconds);
-  engine::Animate(this, kMoveSeconds, [](float) {}).OnDone([this] { moving_ = false; });
+  dragFrom_ = std::round(position_);
+}
+
+void LimitScroll::OnDrag(const engine::PointerEvent& event) {
+  using engine::Canvas;
+  if (cards_.size() < 2) return;
+  const float way = Canvas::ScreenToLocal(Object(), event.position).x -
+                    Canvas::ScreenToLocal(Object(), event.position - event.delta).x;
+  position_ -= way / step_;
+  Show();
+}
+
+void LimitScroll::OnEndDrag(const engine::PointerEvent&) {
+  if (cards_.size() < 2) return;
+  const float way = position_ - dragFrom_;
+  float cards = std::round(way);
+  if (cards == 0 && std::abs(way) > kSwipe) cards = way < 0 ? -1.f : 1.f;
+  TurnTo(dragFrom_ + cards);
+  if (cards != 0) moved.Raise();
+}
+
+void LimitScroll::Turn(int way) {
+  if (moving_ || cards_.size() < 2) return;
+  TurnTo(position_ + static_cast<float>(way));
   moved.Raise();
 }
 
-// From so many steps beside its place; the card that comes in again thus enters from outside.
-void LimitScroll::Place(size_t card, int from, float seconds) {
-  engine::SceneObject* object = cards_[card].Get();
-  if (!object) return;
-  const bool middle = object == Middle();
-  const float place = cards_.size() < 2 ? 0 : (static_cast<float>(card) - 1) * step_;
-  const float start = place + static_cast<float>(from) * step_;
-  const float size = middle ? MaxShowScale : 1;
-  const float startSize = object->LocalScale().x;
-  const auto show = [=](float t) {
-    object->Rect()->SetAnchoredPosition({start + (place - start) * t, object->Rect()->AnchoredPosition().y});
-    object->SetLocalScale(startSize + (size - startSize) * t);
+void LimitScroll::TurnTo(float card) {
+  moving_ = true;
+  turn_ = engine::AnimateValue<float>(
+      this, position_, card, kMoveSeconds,
+      [this](float position) {
+        position_ = position;
+        Show();
+      },
+      engine::Ease::OutCubic);
+  turn_.OnDone([this] {
+    const auto count = static_cast<float>(cards_.size());
+    position_ -= count * std::floor(position_ / count);
+    moving_ = false;
+  });
+}
+
+void LimitScroll::Unfold() {
+  turn_.Kill();
+  unfold_.Kill();
+  moving_ = false;
+  position_ = std::round(position_);
+  const auto spread = [this](float value) {
+    spread_ = value;
+    Show();
   };
-  show(seconds > 0 ? 0.f : 1.f);
-  if (seconds > 0) engine::Animate(object, seconds, show, engine::Ease::InOutQuad);
+  spread(0);
+  unfold_ = engine::AnimateValue<float>(this, 0, 1, kUnfoldSeconds, spread, engine::Ease::OutBack);
+}
+
+void LimitScroll::Show() {
+  std::vector<size_t> backToFront(cards_.size());
+  std::iota(backToFront.begin(), backToFront.end(), 0);
+  std::sort(backToFront.begin(), backToFront.end(),
+            [this](size_t a, size_t b) { return std::abs(DistanceOf(a)) > std::abs(DistanceOf(b)); });
+  for (const size_t card : backToFront) {
+    engine::SceneObject* const object = cards_[card].Get();
+    if (!object) continue;
+    object->SetAsLastSibling();
+    Place(*object, DistanceOf(card));
+    placed.Raise(object, DistanceOf(card));
+  }
+}
+
+void LimitScroll::Place(engine::SceneObject& card, float distance) const {
+  const float away = std::abs(distance);
+  const float near = std::min(away, 1.f), beyond = away - near;
+  const float x = std::copysign(near * step_ + beyond * farStep_, distance) * spread_;
+  card.Rect()->SetAnchoredPosition({distance == 0 ? 0 : x, card.Rect()->AnchoredPosition().y});
+  card.SetLocalScale(MaxShowScale + (1 - MaxShowScale) * near + (farScale_ - 1) * std::min(beyond, 1.f));
+  // The ring closes behind the cards that are seen.
+  const auto count = static_cast<float>(cards_.size());
+  const float end = count < 3 ? kMostSeen : std::min(count / 2, kMostSeen);
+  const float alpha = std::clamp((end - away) / kFade, 0.f, 1.f);
+  card.GetOrAdd<engine::CanvasGroup>()->alpha = alpha;
+  card.SetActive(alpha > 0);
 }
 
 }  // namespace GameFrame

@@ -267,6 +267,16 @@ TEST_F(PartsTest, CardsGoRoundOneByOne) {
     scroll->OnRight();
     Frames(30);
     EXPECT_EQ(middle(), first);
+
+    // They follow the finger; a swipe to the left brings the next one, however short it is.
+    engine::PointerEvent finger;
+    scroll->OnBeginDrag(finger);
+    finger.delta = {-60, 0};
+    scroll->OnDrag(finger);
+    EXPECT_EQ(middle(), count < 2 ? first : "none");
+    scroll->OnEndDrag(finger);
+    Frames(30);
+    EXPECT_EQ(middle(), count < 2 ? first : count == 2 ? "0" : "2");
   }
 }
 

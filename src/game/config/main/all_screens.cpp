@@ -7,6 +7,9 @@
 #include "game/ui/common/state_item_info_event.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
+#include "game/ui/hub/activity_hub.h"
+#include "game/ui/hub/game_enter_ui.h"
+#include "game/ui/hub/game_info_ui.h"
 #include "game/ui/mainmenu/level/get_currency_ui.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/level/main_ui.h"
@@ -15,6 +18,7 @@
 #include "game/ui/mainmenu/result/game_over_ui.h"
 #include "game/ui/mainmenu/result/settle_help_ui.h"
 #include "game/ui/mainmenu/result/settle_ui.h"
+#include "game/ui/mainmenu/songs/chapter_ui.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "game/ui/mainmenu/songs/music_mode_ui.h"
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
@@ -41,7 +45,9 @@ void RegisterScreens() {
   // Title
   Add<UI::HomeUI, UI::SettingUI>();
   // Songs
-  Add<UI::MusicInfoUI, UI::MusicModeUI, UI::UnlockMusicUI>();
+  Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
+  // What else there is to do
+  Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // Its result

@@ -17,9 +17,10 @@ struct GameFunConfig : GameFrame::BaseConfig {
   int userLevel = 0;
   bool isEnter = false;
   int enterUIIndex = 0, enterEffectId = 0;
+  std::string enterDetail, enterLight;  // below its name on the card, and the colour that falls from it
   GF_RECORD(id, funReport, isActivity, isReward, UIIndex, UIName, funName, funIcon, userLevel, isEnter,
-            enterUIIndex, enterEffectId)
-  static constexpr Refers kRefers[] = {{"funName", Text}, {"enterEffectId", Effect}};
+            enterUIIndex, enterEffectId, enterDetail, enterLight)
+  static constexpr Refers kRefers[] = {{"funName", Text}, {"enterEffectId", Effect}, {"enterDetail", Text}};
   int UniqueID() const { return id; }
 };
 

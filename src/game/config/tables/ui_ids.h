@@ -40,7 +40,8 @@
   row(AdvertGlow, 2023) \
   row(MarkBurst, 2043) \
   row(ActivityRing, 2044) \
-  row(SkinButtonRing, 2045)
+  row(SkinButtonRing, 2045) \
+  row(HubMotes, 2068)
 // clang-format on
 
 namespace GameFrame {

@@ -33,6 +33,8 @@ inline constexpr Message<> UserInfo_RefreshUserInfo{"UserInfo_RefreshUserInfo"};
 inline constexpr Message<> UserInfo_RefreshHoldTime{"UserInfo_RefreshHoldTime"};
 inline constexpr Message<bool> UserNet_CheckUniqueName_CallBack{"UserNet_CheckUniqueName_CallBack"};
 
+// The player stands before another step of the ladder.
+inline constexpr Message<> GameInfoUI_RefreshBreakLevelInfo{"GameInfoUI_RefreshBreakLevelInfo"};
 // The condition of the running level as a text, and whether it holds.
 inline constexpr Message<std::string, bool> UI_RefreshBreakLevelCondition{"UI_RefreshBreakLevelCondition"};
 inline constexpr Message<std::string, bool> UI_RefreshDailyTaskCondition{"UI_RefreshDailyTaskCondition"};

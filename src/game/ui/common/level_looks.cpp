@@ -7,6 +7,7 @@
 #include "game/config/tables/music_tables.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_manager.h"
+#include "sdk/core/sdk_tool_manager.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -29,6 +30,17 @@ const SettleScoreConfig* ShowBestGrade(int levelId, engine::Image* grade) {
   const SettleScoreConfig* row = MusicTables::Instance().dicSettleScore.Find(record->SettleScoreId);
   if (row && grade) GameFrame::UIExtension::SetSprite(grade, row->gradeIcon, "Victory");
   return row;
+}
+
+// The difficulty before always opens a level, whatever its grade.
+void TellHowToUnlock(int levelId) {
+  const auto& config = MusicTables::Instance();
+  const LevelConfig* const level = config.dicLevel.Find(levelId);
+  const PlayDifficultConfig* easier = level ? config.dicPlayDifficult.Find(level->difficultId - 1) : nullptr;
+  if (!easier) return;
+  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  KRMSDK::SDKToolManager::Instance().ShowToast(
+      lang->GetFormat("MusicInfoUI.Locked", lang->Get(easier->name)));
 }
 
 }  // namespace Proj_Pvlo::UI

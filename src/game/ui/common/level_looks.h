@@ -18,5 +18,7 @@ std::string DifficultName(const LevelConfig& level);  // "Easy 3"
 void ShowToneStatistic(int levelId, engine::Text* toneCount, engine::Text* toneTime);
 // The grade of the player's best run; none, and the picture untouched, for a level never finished.
 const SettleScoreConfig* ShowBestGrade(int levelId, engine::Image* grade);
+// Of a level that is still locked.
+void TellHowToUnlock(int levelId);
 
 }  // namespace Proj_Pvlo::UI

@@ -3,6 +3,7 @@
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
 #include "game/config/tables/activity_tables.h"
+#include "game/ui/common/activity_page.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
@@ -29,6 +30,10 @@ bool UIControl::ShowGameEnter(GamePlayFun gamePlayFun) {
   if (gamePlayFun == GamePlayFun::SelectLevel) return Screens::Open("MusicInfoUI");
   const GameFunConfig* row = ActivityTables::Instance().dicGameFun.Find(static_cast<int>(gamePlayFun));
   if (!row) return false;
+  if (!ActivityPages::Has(gamePlayFun)) {
+    Screens::Tell("Tip.Later");
+    return false;
+  }
   return Screens::Open(row->isActivity ? "GameFunUI" : "GameRewardUI", {gamePlayFun});
 }
 

@@ -148,5 +148,8 @@ int AudioControl::playMusicId() const {
 bool AudioControl::isPlayCustom() const {
   return preview_->IsPlaying();
 }
+float AudioControl::playProgress() const {
+  return preview_->Progress();
+}
 
 }  // namespace Proj_Pvlo::Audio

@@ -46,8 +46,9 @@ class AudioControl : public GameFrame::ControlBase<AudioControl> {
   void PlayToneMusicCustom(int musicId);
   void PauseToneMusicCustom();
   void StopToneMusicCustom();
-  int playMusicId() const;    // 0: none
-  bool isPlayCustom() const;  // it sounds, not only waits
+  int playMusicId() const;     // 0: none
+  bool isPlayCustom() const;   // it sounds, not only waits
+  float playProgress() const;  // how far it is, 0 to 1
 
   // Loaned players of recordings.
   std::unique_ptr<engine::AudioSource> GetAudioSource();

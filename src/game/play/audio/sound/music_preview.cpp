@@ -1,5 +1,6 @@
 #include "game/play/audio/sound/music_preview.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/audio/audio_clip.h"
@@ -79,6 +80,15 @@ void MusicPreview::FadeOut() {
 
 void MusicPreview::Update(float seconds) {
   if (isPlaying_ && rows_) UpdateTones(seconds);
+}
+
+float MusicPreview::Progress() const {
+  double position = 0, length = 0;
+  if (rows_ && !rows_->empty())
+    position = timer_, length = rows_->back().time / 1000.0;
+  else if (source_ && source_->Clip())
+    position = source_->Position(), length = source_->Clip()->LengthSeconds();
+  return length > 0 ? static_cast<float>(std::min(position / length, 1.0)) : 0;
 }
 
 void MusicPreview::UpdateTones(float seconds) {

@@ -26,6 +26,7 @@ class MusicPreview : public engine::Mortal {
   void Update(float seconds);
   int MusicId() const { return musicId_; }
   bool IsPlaying() const { return isPlaying_; }
+  float Progress() const;  // 0 to 1
 
  private:
   void Load(int musicId);

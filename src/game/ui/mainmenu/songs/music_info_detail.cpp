@@ -14,6 +14,7 @@
 #include "game/ui/mainmenu/songs/music_info_item.h"
 #include "game/ui/mainmenu/songs/music_info_level_item.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
+#include "game/ui/mainmenu/songs/song_lock.h"
 #include "sdk/ads/ui_video_btn.h"
 
 namespace Proj_Pvlo::UI {
@@ -25,22 +26,9 @@ using Player::PlayerManager;
 
 namespace {
 
-// Places in a song's lockParams.
-constexpr size_t kGold = 3, kStone = 4, kVideo = 5;
-
-int LockParam(int musicId, size_t way) {
-  const MusicConfig* song = MusicTables::Instance().dicMusic.Find(musicId);
-  return song && way < song->lockParams.size() ? song->lockParams[way] : 0;
-}
-
-std::string WayText(size_t way, int param) {
-  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
-  if (way >= kGold) return std::to_string(param);
-  const std::string key = "MusicUnlock.t" + std::to_string(way);
-  if (way > 0) return lang->GetFormat(key, param);
-  const MusicConfig* song = MusicTables::Instance().dicMusic.Find(param);
-  return lang->GetFormat(key, song ? lang->Get(song->title) : "");
-}
+constexpr auto kGold = static_cast<int>(MusicUnLockType::T3_Gold);
+constexpr auto kStone = static_cast<int>(MusicUnLockType::T4_Stone);
+constexpr auto kVideo = static_cast<int>(MusicUnLockType::T5_AD);
 
 }  // namespace
 
@@ -92,11 +80,12 @@ void MusicInfoUI::InitMusicLevelInfo(int musicId) {
 
 void MusicInfoUI::InitMusicUnlockInfo(int musicId) {
   const auto& ways = objLockTypesList->Children();
-  for (size_t way = 0; way < ways.size(); ++way) {
-    const int param = LockParam(musicId, way);
-    if (param != 0 && way != kVideo)
-      if (auto* text = ways[way]->GetBelow<engine::Text>(true)) text->SetText(WayText(way, param));
-    ways[way]->SetActive(param != 0);
+  for (size_t place = 0; place < ways.size(); ++place) {
+    const auto way = static_cast<MusicUnLockType>(place);
+    const bool isOffered = UnlockParam(musicId, way) != 0;
+    if (isOffered && way != MusicUnLockType::T5_AD)
+      if (auto* text = ways[place]->GetBelow<engine::Text>(true)) text->SetText(UnlockText(musicId, way));
+    ways[place]->SetActive(isOffered);
   }
   PlaceUnlockWays();
 }
@@ -108,8 +97,8 @@ void MusicInfoUI::PlaceUnlockWays() {
   const bool hasBothPrices =
       objLockTypesList->Child(kGold)->ActiveSelf() && objLockTypesList->Child(kStone)->ActiveSelf();
   float top = 0;
-  for (size_t way = 0; way < objLockTypesList->Children().size(); ++way) {
-    SceneObject* object = objLockTypesList->Child(static_cast<int>(way));
+  for (int way = 0; way < objLockTypesList->ChildCount(); ++way) {
+    SceneObject* object = objLockTypesList->Child(way);
     if (!object->ActiveSelf()) continue;
     const bool isHalf = hasBothPrices && (way == kGold || way == kStone);
     const float height = object->Rect()->Size().y, ownWidth = isHalf ? (width - kGap) / 2 : width;
@@ -121,23 +110,14 @@ void MusicInfoUI::PlaceUnlockWays() {
 }
 
 void MusicInfoUI::BindUnlockWays() {
-  for (const size_t price : {kGold, kStone})
-    OnTap(objLockTypesList->Child(price), AudioDefine::none, [this, price] { UnlockForPrice(price); });
+  for (const auto currency : {MusicUnLockType::T3_Gold, MusicUnLockType::T4_Stone})
+    OnTap(objLockTypesList->Child(static_cast<int>(currency)), AudioDefine::none,
+          [this, currency] { UnlockForPrice(selectMusicId_, currency); });
   ShowEffect(UiEffect::AdvertGlow, objLockTypesList->Child(kVideo));
   if (auto* video = objLockTypesList->Child(kVideo)->GetBelow<GameFrame::Tools::UIVideoBtn>(true))
     video->AddVideoPlayCallBack([self = engine::Handle<MusicInfoUI>(this)](bool isOver) {
       if (isOver && self) PlayerControl::I().UnlockMusic(self->selectMusicId_);
     });
-}
-
-void MusicInfoUI::UnlockForPrice(size_t lockParam) {
-  const int musicId = selectMusicId_, price = LockParam(musicId, lockParam);
-  const MusicConfig* song = MusicTables::Instance().dicMusic.Find(musicId);
-  // A second tap finds the song open.
-  if (price <= 0 || !song || PlayerConst::CheckMusicCanPlay(*song)) return;
-  const ItemGetType currency = lockParam == kGold ? ItemGetType::Gold_Count : ItemGetType::Stone_Count;
-  if (PlayerControl::I().Pay(currency, price, {"shop", "music", std::to_string(musicId)}))
-    PlayerControl::I().UnlockMusic(musicId);
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -7,36 +7,22 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "framework/audio/ui_audio_manager.h"
-#include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/player/player_control.h"
 #include "game/ui/common/level_looks.h"
-#include "game/ui/mainmenu/songs/music_info_ui.h"
-#include "sdk/core/sdk_tool_manager.h"
+#include "game/ui/mainmenu/songs/select_level.h"
 
 namespace Proj_Pvlo::UI {
 
 void MusicInfoUI_LevelItem::Awake() {
   OnTap(btnPlay, AudioDefine::none, [this] {  // sounds when the level begins
-    auto* screen = Screens::Get<MusicInfoUI>();
-    if (screen && levelId_ != 0) screen->SelectMusicLevel(levelId_);
+    SelectMusicLevel(levelId_);
   });
-  OnTap(objLevelLock, [this] { TellHowToUnlock(); });
+  OnTap(objLevelLock, [this] { TellHowToUnlock(levelId_); });
   ShowEffect(UiEffect::PlayButtonBeam, btnPlay);
-}
-
-// The difficulty before always opens a level, whatever its grade.
-void MusicInfoUI_LevelItem::TellHowToUnlock() {
-  const auto& config = MusicTables::Instance();
-  const Proj_Pvlo::LevelConfig* level = config.dicLevel.Find(levelId_);
-  const PlayDifficultConfig* easier = level ? config.dicPlayDifficult.Find(level->difficultId - 1) : nullptr;
-  if (!easier) return;
-  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
-  KRMSDK::SDKToolManager::Instance().ShowToast(
-      lang->GetFormat("MusicInfoUI.Locked", lang->Get(easier->name)));
 }
 
 void MusicInfoUI_LevelItem::InitMusicLevelInfo(const Proj_Pvlo::LevelConfig& levelConfig) {

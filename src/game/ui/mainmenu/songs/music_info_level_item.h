@@ -21,7 +21,6 @@ class MusicInfoUI_LevelItem : public GameFrame::BaseItem {
   void Awake() override;
 
  private:
-  void TellHowToUnlock();
   static engine::Routine DropLock(MusicInfoUI_LevelItem* self);
   void LetLockFall();
 

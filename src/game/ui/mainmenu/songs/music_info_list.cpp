@@ -51,10 +51,7 @@ void MusicInfoUI::ChapterUI_RefreshLevelMusics(int tag) {
     if (selectMusicId_ != 0) SelectMusic(selectMusicId_);
   } else {
     selectTag_ = tag;
-    tagMusicConfigs = Data<Player::PlayerManager>().GetMusicConfigsByMusicTag(tag);
-    std::stable_sort(
-        tagMusicConfigs.begin(), tagMusicConfigs.end(),
-        [](const MusicConfig* a, const MusicConfig* b) { return a->layoutOrder < b->layoutOrder; });
+    tagMusicConfigs = SongsOfTag(tag);
     curSearchText.clear();
     SearchInf->SetValue("");
     RefreshMusicInfoList();

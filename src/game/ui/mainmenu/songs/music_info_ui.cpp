@@ -3,9 +3,7 @@
 #include "engine/scene/scene_object.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
-#include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
-#include "game/config/tables/item_tables.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
@@ -15,9 +13,11 @@
 #include "game/progress/items/item_const.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
-#include "game/progress/user/user_info_manager.h"
+#include "game/ui/common/activity_page.h"
 #include "game/ui/common/ui_control.h"
+#include "game/ui/common/user_icon.h"
 #include "game/ui/mainmenu/songs/music_info_item.h"
+#include "game/ui/mainmenu/songs/song_lock.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -27,14 +27,16 @@ void MusicInfoUI::Awake() {
   Listen(Msg::ChapterUI_RefreshLevelMusics,
          [this](std::optional<int> tag) { ChapterUI_RefreshLevelMusics(tag.value_or(selectTag_)); });
   Listen(Msg::Subscribe_AdvanceVerUI_RefreshSubInfo, [this] { Subscribe_AdvanceVerUI_RefreshSubInfo(); });
-  Listen(Msg::UserInfo_RefreshUserInfo, [this] { UserInfo_RefreshUserInfo(); });
+  Listen(Msg::UserInfo_RefreshUserInfo, [this] { ShowUserIcon(imgUserIcon.Get(), imgUserFrameIcon.Get()); });
   BindButtons();
   BindUnlockWays();
   InitMusicList();
-  UserInfo_RefreshUserInfo();
+  ShowUserIcon(imgUserIcon.Get(), imgUserFrameIcon.Get());
   ShowEffect(UiEffect::HallLight, imgBG);
-  ShowEffect(UiEffect::ActivityRing, imgActivity);
-  ShowEffect(UiEffect::SkinButtonRing, btnSkinScene);
+  // Nothing calls the player to a closed door.
+  if (ActivityPages::Has(static_cast<GamePlayFun>(GameDefine::TopActivity())))
+    ShowEffect(UiEffect::ActivityRing, imgActivity);
+  if (Screens::Exists("Skin_SceneUI")) ShowEffect(UiEffect::SkinButtonRing, btnSkinScene);
   if (!GameDefine::IsShowPopupReward && Screens::Exists("PopupRewardUI")) Screens::Open("PopupRewardUI");
   Reopened();
 }
@@ -65,8 +67,7 @@ void MusicInfoUI::BindButtons() {
 
 void MusicInfoUI::GoBack() {
   PlayMusicCustom(0);
-  // Until there is an entry hall the way back leads to the title.
-  Screens::Show(Screens::Exists("GameEnterUI") ? "GameEnterUI" : "HomeUI", true);
+  Screens::Show("GameEnterUI", true);
   CloseSelf();
 }
 
@@ -101,32 +102,8 @@ void MusicInfoUI::PlayMusicCustom(int musicId) {
   if (isThere) Audio::AudioControl::I().PlayToneMusicCustom(musicId);
 }
 
-void MusicInfoUI::SelectMusicLevel(int levelId) {
-  const LevelConfig* level = MusicTables::Instance().dicLevel.Find(levelId);
-  if (!level) return;
-  GameDefine::PlayFun = GamePlayFun::SelectLevel;
-  GameDefine::SetPlayMode(static_cast<GamePlayMode>(level->playMode));
-  Level::LevelControl::I().GameStart(levelId, [self = engine::Handle<MusicInfoUI>(this)] {
-    PlaySound(AudioDefine::levelStart);
-    UIControl::I().ShowTopUserInfoUI(false);
-    if (self) self->CloseSelf();
-  });
-}
-
 void MusicInfoUI::Subscribe_AdvanceVerUI_RefreshSubInfo() {
-  auto* text = btnSubscribe ? btnSubscribe->Object()->GetBelow<engine::Text>(true) : nullptr;
-  if (!text) return;
-  const bool isUsed = Data<Player::PlayerManager>().IsSubscribed();
-  text->SetKey(isUsed ? "ChapterUI.InSub" : "ChapterUI.UnlockAll");
-}
-
-void MusicInfoUI::UserInfo_RefreshUserInfo() {
-  const auto& user = Data<UserInfo::UserInfoManager>().userInfoData;
-  const auto& config = ItemTables::Instance();
-  if (const auto* icon = config.dicUserIcon.Find(user.useIconId))
-    GameFrame::UIExtension::SetSprite(imgUserIcon.Get(), icon->UserIcon, "PublicIcon");
-  if (const auto* frame = config.dicUserIconFrame.Find(user.useIconFrameId))
-    GameFrame::UIExtension::SetSprite(imgUserFrameIcon.Get(), frame->UserIconFrame, "PublicIcon");
+  ShowSubscription(btnSubscribe.Get());
 }
 
 void MusicInfoUI::CloseBefore() {

@@ -27,8 +27,6 @@ class MusicInfoUI : public GameFrame::BaseUI {
   void SelectTag1(int tag1);
   void SelectTag2(int tag2);
   void SelectMusic(int musicId);
-  // Starts a plain run of the level, if the player has the energy.
-  void SelectMusicLevel(int levelId);
   // Shows the song among all songs, as the screen does by itself when it is opened with one.
   void SelectRecommendMusic(int musicId);
 
@@ -54,7 +52,6 @@ class MusicInfoUI : public GameFrame::BaseUI {
   void Enter(int playFun);
   void PlayMusicCustom(int musicId);  // its preview; 0: silence
   void Subscribe_AdvanceVerUI_RefreshSubInfo();
-  void UserInfo_RefreshUserInfo();
 
   void InitMusicList();
   // The list shows the songs of the tag; the tag that it shows already is refreshed.
@@ -70,7 +67,6 @@ class MusicInfoUI : public GameFrame::BaseUI {
   void InitMusicLevelInfo(int musicId);
   void InitMusicUnlockInfo(int musicId);
   void PlaceUnlockWays();
-  void UnlockForPrice(size_t lockParam);
 
   ObjectPart tag1Pattern_{this, "MusicTypeTag1Item"};
   Part<engine::ScrollView> scvMusicTagList{this, "scvMusicTagList"};

@@ -8,11 +8,12 @@
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/ui_ids.h"
-#include "game/play/level/control/level_control.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
+#include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/level_looks.h"
+#include "game/ui/mainmenu/songs/select_level.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -61,9 +62,10 @@ void GameModeItem::IsSelect(bool isSelect) {
 }
 
 void MusicGameModeDifficultItem::Awake() {
-  OnTap(imgBg, AudioDefine::levelStart, [this] {
-    if (auto* screen = Screens::Get<MusicModeUI>()) screen->SelectMusicLevel(levelId_);
-  });
+  // The whole card can be tapped.
+  for (engine::SceneObject* target : {imgBg.Object(), btnPlay.Object()})
+    OnTap(target, AudioDefine::none, [this] { SelectMusicLevel(levelId_); });  // sounds when the level begins
+  OnTap(objLevelLock, [this] { TellHowToUnlock(levelId_); });
 }
 
 void MusicGameModeDifficultItem::SetData(const Proj_Pvlo::LevelConfig& levelConfig) {
@@ -75,6 +77,9 @@ void MusicGameModeDifficultItem::SetData(const Proj_Pvlo::LevelConfig& levelConf
   imgScore->Object()->Parent()->SetActive(isFinished);
   UIExtension::SetSprite(imgBg.Get(), isFinished ? "nanduxuanz_diban_1" : "nanduxuanz_diban_2", "PublicBG");
   ShowToneStatistic(levelId_, textToneCount.Get(), textToneTime.Get());
+  const bool isOpen = Player::PlayerControl::I().IsUnlockLevel(levelConfig);
+  btnPlay.Object()->SetActive(isOpen);
+  objLevelLock->SetActive(!isOpen);
   gameObject()->SetActive(true);
 }
 
@@ -139,13 +144,6 @@ void MusicModeUI::ShowLevels() {
     item->SetData(*level);
     musicDifficultItems.push_back(std::move(item));
   }
-}
-
-void MusicModeUI::SelectMusicLevel(int levelId) {
-  GameDefine::PlayFun = GamePlayFun::SelectLevel;
-  Level::LevelControl::I().GameStart(levelId, [self = engine::Handle<MusicModeUI>(this)] {
-    if (self) self->CloseSelf();
-  });
 }
 
 }  // namespace Proj_Pvlo::UI

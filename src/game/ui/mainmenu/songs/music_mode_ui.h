@@ -45,6 +45,8 @@ class MusicGameModeDifficultItem : public GameFrame::BaseItem {
   Part<engine::Text> textToneCount{this, "textToneCount"};
   Part<engine::Text> textToneTime{this, "textToneTime"};
   Part<engine::Image> imgDiffcultIcon{this, "imgDiffcultIcon"};
+  Part<engine::Button> btnPlay{this, "btnPlay"};
+  ObjectPart objLevelLock{this, "objLevelLock"};
   int levelId_ = 0;
 };
 
@@ -55,7 +57,6 @@ class MusicModeUI : public GameFrame::BaseUI {
   int MusicId() const { return musicId_; }
   int SelectGameModeId() const { return selectGameModeId_; }
   void SelectGameMode(int gameModeId);
-  void SelectMusicLevel(int levelId);
 
   void Awake() override;
 

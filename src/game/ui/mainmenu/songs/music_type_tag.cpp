@@ -17,19 +17,11 @@
 
 namespace Proj_Pvlo::UI {
 
-using engine::Color;
 using engine::SceneObject;
-
-namespace {
-
-const Color kNormal{135 / 255.f, 159 / 255.f, 227 / 255.f, 1};
-const Color kSelected{1, 1, 1, 1};
-
-}  // namespace
 
 void MusicTypeTag1Item::Awake() {
   OnTap(gameObject(), [this] {
-    if (auto* screen = Screens::Get<MusicInfoUI>()) screen->SelectTag1(tagId_);
+    if (chosen) chosen(tagId_);
   });
   ShowEffect(UiEffect::TabGlow, imgSelect);
 }
@@ -45,8 +37,8 @@ void MusicTypeTag1Item::SetData(int tagId) {
 
 void MusicTypeTag1Item::IsSelect(bool isSelect) {
   imgSelect->SetActive(isSelect);
-  textTag1Name->SetColor(isSelect ? kSelected : kNormal);
-  imgIcon->SetColor(isSelect ? kSelected : kNormal);
+  textTag1Name->SetColor(isSelect ? kSelectedTag : kIdleTag);
+  imgIcon->SetColor(isSelect ? kSelectedTag : kIdleTag);
 }
 
 void MusicTypeTag2Item::Awake() {
@@ -64,7 +56,7 @@ void MusicTypeTag2Item::SetData(int tag2Id, bool isLast) {
 
 void MusicTypeTag2Item::IsSelect(bool isSelect) {
   imgSelect->SetActive(isSelect);
-  textTag2Name->SetColor(isSelect ? kSelected : kNormal);
+  textTag2Name->SetColor(isSelect ? kSelectedTag : kIdleTag);
 }
 
 MusicTypeTagUI::MusicTypeTagUI(MusicInfoUI& screen, int tag1)
@@ -72,6 +64,7 @@ MusicTypeTagUI::MusicTypeTagUI(MusicInfoUI& screen, int tag1)
       screen_(screen),
       tagId_(tag1) {
   musicTypeTag1Item->SetData(tag1);
+  musicTypeTag1Item->chosen = [&screen](int tag) { screen.SelectTag1(tag); };
 }
 
 void MusicTypeTagUI::InitTag2() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/ui/controls.h"
@@ -10,6 +11,10 @@ namespace Proj_Pvlo::UI {
 
 class MusicInfoUI;
 
+// Captions of tabs beside and above songs.
+inline constexpr engine::Color kIdleTag{135 / 255.f, 159 / 255.f, 227 / 255.f, 1};
+inline constexpr engine::Color kSelectedTag{1, 1, 1, 1};
+
 // A tag of the first level in the column beside the songs. The one of free songs shows only while there are
 // some.
 class MusicTypeTag1Item : public GameFrame::BaseItem {
@@ -17,6 +22,7 @@ class MusicTypeTag1Item : public GameFrame::BaseItem {
   int MusicTag1() const { return tagId_; }
   void SetData(int tagId);
   void IsSelect(bool isSelect);
+  std::function<void(int tagId)> chosen;
   void Awake() override;
 
  private:

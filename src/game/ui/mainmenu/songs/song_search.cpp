@@ -6,8 +6,18 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/music_tables.h"
+#include "game/progress/account/record_manager.h"
+#include "game/progress/player/player_manager.h"
 
 namespace Proj_Pvlo::UI {
+
+SongList SongsOfTag(int tag) {
+  SongList songs = Data<Player::PlayerManager>().GetMusicConfigsByMusicTag(tag);
+  std::stable_sort(songs.begin(), songs.end(), [](const MusicConfig* a, const MusicConfig* b) {
+    return a->layoutOrder < b->layoutOrder;
+  });
+  return songs;
+}
 
 SongList SearchSongs(const SongList& songs, const std::string& text,
                      const std::function<std::vector<int>(int musicId)>& tagsOf) {

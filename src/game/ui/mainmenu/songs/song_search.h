@@ -12,6 +12,9 @@ namespace Proj_Pvlo::UI {
 
 using SongList = std::vector<const MusicConfig*>;
 
+// Of a tag of the song list, in the order in which lists show them.
+SongList SongsOfTag(int tag);
+
 // What the text finds among the songs, in the player's language: first those by the composer of that name,
 // then those with a label of that name, then those whose title or composer contains it.
 SongList SearchSongs(const SongList& songs, const std::string& text,

@@ -2,14 +2,13 @@
 
 #include "engine/routine/patience.h"
 #include "engine/scene/scene_object.h"
-#include "framework/audio/audio_manager.h"
 #include "framework/core/storage/global_data.h"
-#include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/progress/login/user_net_control.h"
 #include "game/ui/common/loading_ui.h"
+#include "game/ui/common/sound_switch.h"
 #include "game/ui/common/ui_control.h"
 #include "sdk/core/sdk_extension.h"
 #include "sdk/user/app_user_manager.h"
@@ -20,18 +19,13 @@ using GameFrame::GlobalData;
 using KRMSDK::SDKExtension;
 using KRMSDK::SDKOpenFunction;
 
-namespace {
-
-bool IsSoundOn() {
-  return GlobalData::SoundGameVolume > 0.99f;
-}
-
-}  // namespace
-
 void HomeUI::Awake() {
   isInit = false;
   BindPlatform();
-  OnTap(btnAudio, [this] { SwitchSound(); });
+  OnTap(btnAudio, AudioDefine::none, [this] {
+    SwitchSound();
+    Refresh();
+  });
   OnTap(btnMode_Login, [] {
     GameDefine::SetPlayMode(GamePlayMode::LevelPlay);
     UserNetControl::I().Login();
@@ -66,16 +60,11 @@ engine::Routine HomeUI::LoadEffect(HomeUI* self) {
 
 void HomeUI::Refresh() {
   imgOnceTip->Object()->SetActive(!GlobalData::ClickUserProtocol);
-  GameFrame::UIExtension::SetSprite(imgAudio.Get(), IsSoundOn() ? "anniu_sy1" : "anniu_sy2", "Home");
+  ShowSoundSwitch(imgAudio.Get());
 }
 
 void HomeUI::ReadAgreement() {
   GlobalData::ClickUserProtocol = true;
-  Refresh();
-}
-
-void HomeUI::SwitchSound() {
-  GameFrame::AudioManager::Instance().SetGameVolume(IsSoundOn() ? 0 : 1);
   Refresh();
 }
 

@@ -22,7 +22,6 @@ class HomeUI : public GameFrame::BaseUI {
   static engine::Routine LoadEffect(HomeUI* self);
   void BindPlatform();
   void ReadAgreement();
-  void SwitchSound();
   void PlayOffline();
 
   Part<engine::Button> btnMode_Login{this, "btnMode_Login"};

@@ -1,0 +1,140 @@
+#include "game/ui/hub/game_info_ui.h"
+
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/lang/lang_module.h"
+#include "framework/ui/ui_extension.h"
+#include "game/config/shared/level_const.h"
+#include "game/config/shared/screens.h"
+#include "game/config/tables/break_level_tables.h"
+#include "game/config/tables/daily_task_tables.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/ui_ids.h"
+#include "game/play/level/control/level_control.h"
+#include "game/play/level/control/play_fun_base.h"
+#include "game/progress/account/player_messages.h"
+#include "game/ui/common/level_looks.h"
+#include "game/ui/common/sound_switch.h"
+#include "game/ui/common/ui_control.h"
+#include "game/ui/mainmenu/songs/song_search.h"
+#include "sdk/core/sdk_extension.h"
+#include "sdk/user/app_user_manager.h"
+
+namespace Proj_Pvlo::UI {
+
+namespace {
+
+using KRMSDK::SDKExtension;
+using KRMSDK::SDKOpenFunction;
+
+const GameFrame::LangModule& Texts() {
+  return *GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+}
+
+// Everybody stands before the first step as long as none can be climbed.
+const BreakLevelConfig* NextStep() {
+  const auto& steps = BreakLevelTables::Instance().dicBreakLevel;
+  return steps.empty() ? nullptr : &steps.begin()->second;
+}
+
+std::string ConditionShow(const BreakLevelConfig& step) {
+  const auto* const condition = BreakLevelTables::Instance().dicBreakLevelCondition.Find(step.conditionId);
+  if (!condition) return "";
+  constexpr int kTargetSettle = 10;  // its parameter is a grade
+  const auto* const grade = step.conditionId == kTargetSettle
+                                ? MusicTables::Instance().dicSettleScore.Find(step.paramInt)
+                                : nullptr;
+  return Texts().GetFormat(condition->des, grade ? grade->gradeText : std::to_string(step.paramInt));
+}
+
+}  // namespace
+
+void GameInfoUI::Awake() {
+  BindPlatform();
+  BindWays();
+  Listen(Msg::GameInfoUI_RefreshBreakLevelInfo, [this] { RefreshBrakeLevelInfo(); });
+  Listen(Msg::ChapterUI_RefreshLevelMusics, [this](std::optional<int>) { RefreshBrakeLevelInfo(); });
+  RefreshBrakeLevelInfo();
+  ShowEffect(UiEffect::HallLight, imgBG);
+}
+
+void GameInfoUI::BindPlatform() {
+  SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowShare, btnShare.Get());
+  SDKExtension::BindFunctionBtn(SDKOpenFunction::GDPRUser, BtnGDPR.Get());
+  SDKExtension::BindFunctionBtn(SDKOpenFunction::ShowFeedback, btnFeedBack.Get());
+  OnTap(btnShare, AudioDefine::none, [] { KRMSDK::AppUserManager::Instance().ShowShare("", ""); });
+  OnTap(btnAudio, AudioDefine::none, [this] {
+    SwitchSound();
+    Refresh();
+  });
+}
+
+void GameInfoUI::BindWays() {
+  OnTap(btnBack, AudioDefine::close, [this] { GoTo("GameEnterUI"); });
+  OnTap(btnLevelMode, AudioDefine::none, [this] { btnStartBreakLevel_Click(); });
+  OnTap(objMusicPlay, [this] { GoTo("MusicInfoUI"); });
+  OnTap(btnMode_LevelPlay, [this] { GoTo("ChapterUI"); });
+  OnTap(btnMode_FreePianoPlay, [this] { GoTo("FreePlayUI"); });
+  OnTap(btnMode_DrumSetPlay, [this] { GoTo("DrumSetPlayUI"); });
+  const auto enter = [this](GamePlayFun task) {
+    return [this, task] {
+      if (UIControl::I().ShowGameEnter(task)) GiveWay();
+    };
+  };
+  OnTap(btnFun_DailyTask, enter(GamePlayFun::DailyTask));
+  OnTap(btnFun_WeekSTask, enter(GamePlayFun::WeekSTask));
+}
+
+void GameInfoUI::GoTo(const char* screen) {
+  Screens::Show(screen, true);
+  if (Screens::IsOpen(screen)) GiveWay();
+}
+
+void GameInfoUI::RefreshBrakeLevelInfo() {
+  const BreakLevelConfig* const step = NextStep();
+  objLevelInfo->SetActive(step != nullptr);
+  textBreakOver->SetActive(step == nullptr);
+  if (step) ShowStep(*step);
+  const auto songs = SongsOfTag(static_cast<int>(Level::MusicTag::All)).size();
+  textSongCount->SetText(Texts().GetFormat("GameInfoUI.Songs", songs));
+  textDailyTask->SetText(
+      Texts().GetFormat("GameInfoUI.Tasks", DailyTaskTables::Instance().stDailyTaskConfig.taskCount));
+}
+
+void GameInfoUI::ShowStep(const BreakLevelConfig& step) {
+  const auto& tables = MusicTables::Instance();
+  const LevelConfig& level = tables.dicLevel.At(step.levelId);
+  const MusicConfig& song = tables.dicMusic.At(level.levelMusicId);
+  textInfo_Title->SetKey(song.title);
+  textInfo_Author->SetKey(song.author);
+  textInfo_DIfficult->SetText(DifficultName(level));
+  GameFrame::UIExtension::SetSprite(imgDifficult.Get(),
+                                    "nandutaitou_xxxx_" + std::to_string(level.difficultId), "PublicIcon");
+  textLevel->SetText(Texts().GetFormat("BreakLevelUI.Level", step.breakLevelId));
+  textPassLevel->SetText(Texts().Get("BreakLevelUI.Condition") + ConditionShow(step));
+  if (const GameModeConfig* const mode = tables.dicGameMode.Find(level.playMode)) {
+    textInfo_Mode->SetKey(mode->name);
+    GameFrame::UIExtension::SetSprite(imgLevelModeIcon.Get(), mode->iconLit, "PublicIcon");
+  }
+}
+
+void GameInfoUI::btnStartBreakLevel_Click() {
+  const BreakLevelConfig* const step = NextStep();
+  if (!step) return;
+  if (!Level::PlayFunRegistry::Has(GamePlayFun::BraekLevel)) return Screens::Tell("Tip.Later");
+  Level::LevelControl::I().GameStart(step->breakLevelId, [self = engine::Handle<GameInfoUI>(this)] {
+    GameDefine::PlayFun = GamePlayFun::BraekLevel;
+    if (self) self->GiveWay();
+  });
+}
+
+void GameInfoUI::Refresh() {
+  ShowSoundSwitch(imgAudio.Get());
+}
+
+void GameInfoUI::VisibleImp(bool isShow) {
+  DoorScreen::VisibleImp(isShow);
+  if (!isShow) return;
+  UIControl::I().ShowTopUserInfoUI(false);  // its own buttons are there
+}
+
+}  // namespace Proj_Pvlo::UI
