@@ -160,12 +160,13 @@ class GlDevice final : public Device {
 
   bool Draws() const override { return true; }
 
-  std::shared_ptr<Texture> MakeTexture(const TextureLevels& picture, bool repeat) override {
+  std::shared_ptr<Texture> MakeTexture(TextureLevels picture, bool repeat,
+                                       std::function<TextureLevels()>) override {
     int most = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
     const auto& [width, height, rgba] = picture.levels[0];
     if (width <= 0 || height <= 0 || width > most || height > most)
-      return Device::MakeTexture(picture, repeat);
+      return Device::MakeTexture(std::move(picture), repeat);
     return std::make_shared<GlTexture>(picture, repeat);
   }
   std::shared_ptr<Texture> MakeCoverage(int width, int height) override {
@@ -226,6 +227,11 @@ class GlDevice final : public Device {
     for (size_t i = 3; i < pixels.rgba.size(); i += 4) pixels.rgba[i] = 255;
     return pixels;
   }
+
+  void Show() override {
+    if (inMemory_) glFinish();  // as long as a screen would take
+  }
+  void Finish() override { glFinish(); }
 
  private:
   void SetState() {

@@ -7,6 +7,7 @@
 #include "framework/audio/ui_audio_manager.h"
 #include "game/config/tables/system_tables.h"
 #include "game/config/tables/ui_ids.h"
+#include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
 #include "game/play/touch/judging/touch_control.h"
@@ -81,6 +82,7 @@ engine::Routine ReliveUI::ShowForgive(ReliveUI* self) {
   self->btnForgive.Object()->SetActive(true);
   self->OnTap(self->btnForgive, [self] { self->GameOver(); });
   FadeIn(self->btnForgive.Get(), kSeconds);
+  Audio::AudioControl::I().BG_PlayMsuic();  // nobody decides in silence
 }
 
 void ReliveUI::Relive(ReliveType type) {
@@ -94,6 +96,7 @@ void ReliveUI::Relive(ReliveType type) {
 engine::Routine ReliveUI::LightLamp(ReliveUI* self) {
   constexpr float kSeconds = 0.2f;
   constexpr double kShines = 0.5;
+  Audio::AudioControl::I().BG_PauseToneMusicCustom();
   PlaySound(AudioDefine::levelStart);
   self->mid->interactable = false;
   self->btnForgive.Object()->SetActive(false);

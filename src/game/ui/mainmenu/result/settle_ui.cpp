@@ -1,5 +1,7 @@
 #include "game/ui/mainmenu/result/settle_ui.h"
 
+#include <algorithm>
+
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/game_define.h"
@@ -21,9 +23,14 @@ void SettleUI::InitSettleInfo() {
   objDetect->SetActive(mode.judges);
   next_.Hide();
   if (!mode.isSong || mode.isOffline) return;
-  const auto songs = Data<Player::PlayerManager>().GetRecommendMusic(1, played.music.id);
+  // Rather one that can be played at once.
+  const auto songs = Data<Player::PlayerManager>().GetRecommendMusic(
+      static_cast<int>(MusicTables::Instance().dicMusic.Count()), played.music.id);
   if (songs.empty()) return;
-  Recommend = songs.front();
+  const auto open = std::find_if(songs.begin(), songs.end(), [](const MusicConfig* song) {
+    return Player::PlayerConst::CheckMusicCanPlay(*song);
+  });
+  Recommend = open != songs.end() ? *open : songs.front();
   next_.Show(*Recommend);
 }
 
