@@ -13,7 +13,7 @@ void Mode_LevelPlay::InitGameMode(int levelId) {
 
 void Mode_LevelPlay::LevelStart() {
   // The scenery has been on its way since the field came up; nobody waits for it.
-  sceneFlow_->JoinSong(LeadInSeconds());
+  sceneFlow_->JoinSong();
   SongField::LevelStart();
   Msg::MainUI_ShowLevelInfoDisposeAnima.Send();
   for (const auto& [number, key] : levelToneKeys_) key->InitKeyStartTimer();

@@ -209,7 +209,7 @@ void SongField::InitModeInfo() {
   }
   FillKeyRow();
   ReloadToneBlocks();
-  sceneFlow_->Start(LeadInSeconds());
+  sceneFlow_->Start();
   SetReady();
   Screens::Show("MainUI", true);
   Screens::Show("LevelFunItemUI", true);
@@ -319,13 +319,6 @@ engine::Routine SongField::HitEachKey(SongField* self) {
                         self->keySpacing_ / kDrawnSpacing);
     co_await engine::Seconds(KeyRow::kStepSeconds);
   }
-}
-
-double SongField::LeadInSeconds() const {
-  const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(Config().levelMusicId);
-  const double dropPerSecond = AudioConst::ToneBlockDropPosZ * 1000 / AudioConst::ToneBlockDropTime;
-  const double flowSeconds = (sceneFlow_->sceneFlowPosZ - AudioConst::ToneBlockDropPosZ) / dropPerSecond;
-  return std::max((music ? music->lineTimeOffset / 1000.0 : 0) + flowSeconds, 0.0);
 }
 
 void SongField::SetRunning(bool isRunning) {

@@ -42,8 +42,6 @@ class SongField : public PlayModeBase {
   void ExitLevelMode() override;
 
   virtual bool IsPlayable(const MusicPlayConfig& row) const;
-  // The way from the far end of the scenery to where notes appear, in seconds.
-  double LeadInSeconds() const;
   void SetRunning(bool isRunning);
 
   std::shared_ptr<LevelPlay_SceneAnimaBase> sceneFlow_;

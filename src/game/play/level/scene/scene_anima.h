@@ -9,6 +9,7 @@
 #include "framework/core/modules/registry.h"
 #include "game/play/level/scene/beat_pulse.h"
 #include "game/play/level/scene/scene_effects.h"
+#include "game/play/level/scene/song_beats.h"
 
 namespace Proj_Pvlo {
 struct SkinSceneConfig;
@@ -37,11 +38,11 @@ class LevelPlay_SceneAnimaBase {
   void Init(const SkinSceneConfig& skin, int levelId, SceneEffects& effects);
   // Takes over the present speed of the notes.
   void Refresh();
-  // Moves from now on, as if it had set out so many seconds ago.
-  void Start(double secondsAgo = 0);
-  // The song begins: what passes on the beat would be in step with it if the scenery had moved for
-  // `movedSeconds`. What it is short of that is made up for little by little, so that nothing jumps.
-  void JoinSong(double movedSeconds);
+  // Moves from now on, while the song is still to begin.
+  void Start();
+  // The song begins, and its first notes set out. What the scenery is short of its beat is made up for little
+  // by little, so that nothing jumps.
+  void JoinSong();
   void Dispose();
 
   bool Active = false;
@@ -62,9 +63,10 @@ class LevelPlay_SceneAnimaBase {
   void InitTerrainFlow();
   void InitBorderFlow();
   void InitMusicFlow();
-  void Move(float seconds);
-  float CatchUp(float seconds);
-  void UpdateMusicFlow(float seconds);
+  void Move(double seconds);
+  double CatchUp(double seconds);
+  void UpdateMusicFlow();
+  bool SendMusicFlow();
   void Pulse();
   engine::SceneObject* GetMusicFlow();
   engine::SceneObject* MakeMusicFlow();
@@ -76,11 +78,18 @@ class LevelPlay_SceneAnimaBase {
   int levelId_ = 0;
   Flow terrain_, border_;
   engine::Handle<engine::SceneObject> musicFlow_;  // the template
-  std::deque<engine::Handle<engine::SceneObject>> musicFlows_, musicFlowPool_;
+  struct MusicFlow {
+    engine::Handle<engine::SceneObject> object;
+    double dueAt;  // the line, by the song's clock
+  };
+  std::deque<MusicFlow> musicFlows_;
+  std::deque<engine::Handle<engine::SceneObject>> musicFlowPool_;
   std::vector<engine::Handle<BeatPulse>> pulses_;
-  float musicFlowSpeed_ = 0, musicFlowDisposePosZ_ = -10;
-  double musicFlowTimer_ = 0, musicFlowTime_ = 1, movedSeconds_ = 0;
-  double behindSeconds_ = 0;  // the beat of the song
+  float musicFlowSpeed_ = 1, musicFlowDisposePosZ_ = -10;
+  SongBeats beats_;
+  double beatsApart_ = 1;  // one piece and the next
+  double nextBeat_ = 0;    // of the piece that sets out next
+  double songSeconds_ = 0, behindSeconds_ = 0;
   engine::Subscription everyFrame_;
 };
 
