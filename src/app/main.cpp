@@ -17,6 +17,10 @@
 #include "sdk/start/desktop.h"
 #include "sdk/start/probe.h"
 
+#ifdef KEYLIGHT_DEBUGGER  // the program for players holds nothing of it
+#include "app/workshop.h"
+#endif
+
 namespace {
 
 int PlayScript(const app::Device& device, const std::vector<std::string>& arguments) {
@@ -48,6 +52,9 @@ int Run(const app::Options& options) {
   auto& game = Proj_Pvlo::MineGameMain::Instance();
   const Proj_Pvlo::DeviceWindows deviceWindows(sdk::ConnectStandIn(),
                                                [&game](bool covered) { game.SetCovered(covered); });
+#ifdef KEYLIGHT_DEBUGGER
+  app::OpenWorkshop();
+#endif
   game.Start(options.demo ? app::OpenDemo : std::function<void()>());
   int result = 0;
   if (options.command == "script")

@@ -243,6 +243,13 @@ const LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::str
   return std::any_of(needs.begin(), needs.end(), IsReading) ? nullptr : loaded->get();
 }
 
+std::vector<std::shared_ptr<const AssetBundle>> AssetBundleManager::GetAllLoadedAssetBundles() {
+  std::vector<std::shared_ptr<const AssetBundle>> loaded;
+  for (const auto& [name, record] : Now().loadedBundles)
+    if (record->m_AssetBundle) loaded.push_back(record->m_AssetBundle);
+  return loaded;
+}
+
 bool AssetBundleManager::HasEnded(AssetBundleLoadOperation& operation) {
   if (!operation.isTaken_) return true;
   if (!operation.bundle_) {

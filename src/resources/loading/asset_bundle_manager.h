@@ -100,6 +100,7 @@ class AssetBundleManager {
   static void UnloadAssetBundle(const std::string& bundleName);
   // None while it or a bundle that it needs is still being read, and when it could not be read.
   static const LoadedAssetBundle* GetLoadedAssetBundle(const std::string& bundleName);
+  static std::vector<std::shared_ptr<const AssetBundle>> GetAllLoadedAssetBundles();
 
   // Ends finished operations in the order in which they were asked for, and lets go of what nobody uses any
   // more.
