@@ -1,115 +1,149 @@
+// From a finger on the screen to the first sample of its tone, in real time: the game's own loop draws
+// full-screen layers as software does, a sound card fetches its buffers, and somebody taps between the
+// frames.
+#include <SDL2/SDL.h>
 #include <benchmark/benchmark.h>
 
-#include <cmath>
-#include <ctime>
+#include <atomic>
+#include <chrono>
+#include <mutex>
 #include <random>
+#include <thread>
 
 #include "distribution.h"
-#include "engine/audio/offline_device.h"
+#include "engine/app/frame.h"
+#include "engine/app/loop.h"
+#include "engine/app/window.h"
+#include "engine/audio/audio_device.h"
+#include "engine/audio/mixer.h"
 #include "engine/audio/synth.h"
 #include "engine/base/posted_jobs.h"
 #include "engine/base/workers.h"
+#include "engine/input/input.h"
+#include "engine/render/painter.h"
 
 namespace {
 
-constexpr double kFrame = 1 / 120.0;
-constexpr int kTaps = 500;
+using SteadyClock = std::chrono::steady_clock;
 
-void LoadFont(engine::AudioDevice& device) {
-  device.Tones().LoadFont("/usr/share/sounds/sf3/FluidR3Mono_GM.sf3");
-  engine::Workers::Finish();
-  engine::RunPostedJobs();
+constexpr int kTaps = 200;
+
+double Now() {
+  return std::chrono::duration<double>(SteadyClock::now().time_since_epoch()).count();
 }
 
-// A sound card that fetches a buffer whenever the last one has been played, and notes when it first hears
-// something.
-struct Card {
-  engine::OfflineAudioDevice device;
-  long long frames = 0;
-  double first = -1;  // the first sample that is not silence
-  double tenth = -1;  // a tenth of a middling tone's peak
+// Fetches a buffer whenever the last one has been played, in real time, and tells when something new begins
+// to sound: the moment at which its first sample leaves for the speaker, had the card no buffers of its own.
+class RealTimeCard : public engine::AudioDevice {
+ public:
+  RealTimeCard() : AudioDevice(48000, 256), start_(Now()) {}
+  ~RealTimeCard() override { End(); }
+  void Start() {
+    thread_ = std::thread([this] { Play(); });
+  }
+  void End() {
+    ended_ = true;
+    if (thread_.joinable()) thread_.join();
+  }
 
-  double Now() const { return static_cast<double>(frames) / device.SampleRate(); }
-  void PlayUntil(double seconds) {
-    while (Now() <= seconds) {
-      std::vector<float> buffer = device.Pull(device.BufferFrames());
-      for (std::size_t i = 0; i < buffer.size(); ++i) {
-        double at = Now() + static_cast<double>(i / 2) / device.SampleRate();
-        if (first < 0 && buffer[i] != 0) first = at;
-        if (tenth < 0 && std::fabs(buffer[i]) > 0.02f) tenth = at;
-      }
-      frames += device.BufferFrames();
+  double PlayedSeconds() override { return Now() - start_; }
+  void Listen() { heard_ = 0; }
+  double Heard() const { return heard_; }  // 0: nothing yet
+
+ private:
+  void Play() {
+    std::vector<float> buffer(2 * 256);
+    for (long long played = 0; !ended_; played += 256) {
+      const double due = start_ + static_cast<double>(played) / 48000;
+      std::this_thread::sleep_for(std::chrono::duration<double>(due - Now()));
+      GetMixer()->Render(buffer.data(), 256);
+      for (std::size_t i = 0; i < buffer.size() && heard_ == 0; ++i)
+        if (buffer[i] != 0) heard_ = Now() + static_cast<double>(i / 2) / 48000;
     }
   }
+
+  const double start_;
+  std::atomic<double> heard_ = 1;
+  std::atomic<bool> ended_ = false;
+  std::thread thread_;
 };
 
-// A finger comes down between two frames; the next frame sees it and strikes the tone; the next buffer sounds
-// it.
+// Taps from another thread, as the system reports them.
+void PushButton(Uint32 type) {
+  SDL_Event event{};
+  event.type = type;
+  event.button.button = SDL_BUTTON_LEFT;
+  event.button.x = event.button.y = 100;
+  SDL_PushEvent(&event);
+}
+
+void Tap(RealTimeCard& card, std::vector<double>& delaysMs) {
+  std::mt19937 random(1);
+  std::uniform_real_distribution<double> pause(0.02, 0.08);
+  const auto sleep = [](double seconds) {
+    std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+  };
+  for (int i = 0; i < kTaps; ++i) {
+    sleep(pause(random));
+    card.Listen();
+    const double tap = Now();
+    PushButton(SDL_MOUSEBUTTONDOWN);
+    while (card.Heard() == 0 && Now() < tap + 1) sleep(0.001);
+    delaysMs.push_back((card.Heard() - tap) * 1000);
+    PushButton(SDL_MOUSEBUTTONUP);
+    sleep(0.3);  // the short tone must have died away
+  }
+  engine::Loop::Quit();
+}
+
+// A picture of several full-screen layers that changes every time.
+void PaintLayers(engine::Painter& painter) {
+  static int frame = 0;
+  const float shade = static_cast<float>(++frame % 100) / 100;
+  for (int layer = 0; layer < 3; ++layer)
+    painter.Image(*engine::Sprites::White(), {-2000, -1200, 4000, 2400}, {.tint = {shade, 0.2f, 0.4f, 0.5f}},
+                  {0, 0, 1, 1});
+}
+
 void TapToFirstSample(benchmark::State& state) {
-  std::vector<double> firstMs, audibleMs;
+  std::string error;
+  engine::Window::Open({.width = 1920,
+                        .height = 1080,
+                        .hidden = true,
+                        .everyFrame = true,
+                        .framesPerSecond = static_cast<double>(state.range(0))},
+                       error);
+  auto owned = std::make_unique<RealTimeCard>();
+  RealTimeCard& card = *owned;
+  engine::AudioDevice::SetMain(std::move(owned));
+  card.Tones().LoadFont("/usr/share/sounds/sf3/FluidR3Mono_GM.sf3");
+  engine::Workers::Finish();
+  engine::RunPostedJobs();
+  engine::Frame::overlay = PaintLayers;
+  engine::Loop::Hooks().modules = [&card](float, float) {
+    for (const engine::Touch& touch : engine::Input::Touches())
+      if (touch.phase == engine::TouchPhase::Began)
+        card.Tones().PlayTone(engine::ToneKind::Drums, 42, 0.7f, 10);
+  };
+  std::vector<double> delaysMs;
   for (auto _ : state) {
-    Card card;
-    LoadFont(card.device);
-    std::mt19937 random(1);
-    std::uniform_real_distribution<double> gap(6, 6.1);  // the last tone must have died away
-    std::uniform_int_distribution<int> key(40, 88);
-    double tap = 0;
-    for (int i = 0; i < kTaps; ++i) {
-      tap += gap(random);
-      double frame = std::ceil(tap / kFrame) * kFrame;
-      card.PlayUntil(frame);
-      card.first = card.tenth = -1;
-      card.device.Tones().PlayTone(engine::ToneKind::Piano, key(random), 0.7f, 100);
-      card.PlayUntil(frame + 0.1);
-      firstMs.push_back((card.first - tap) * 1000);
-      audibleMs.push_back((card.tenth - tap) * 1000);
-    }
+    card.Start();
+    std::thread player([&] { Tap(card, delaysMs); });
+    engine::Loop::Run();
+    player.join();
   }
-  ReportSpread(state, "first_ms", firstMs);
-  ReportSpread(state, "audible_ms", audibleMs);
+  card.End();
+  engine::Frame::overlay = nullptr;
+  engine::Loop::Hooks() = {};
+  engine::AudioDevice::SetMain(nullptr);
+  engine::Window::Close();
+  ReportSpread(state, "first_ms", delaysMs);
 }
-BENCHMARK(TapToFirstSample)->Iterations(1)->Unit(benchmark::kSecond);
-
-double ThreadSeconds() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
-// A minute of music: `notes` tones a second, half of them in chords of four.
-void SynthesisPerSecond(benchmark::State& state) {
-  Card card;
-  LoadFont(card.device);
-  const int perSecond = static_cast<int>(state.range(0));
-  double busy = 0, music = 0;
-  std::vector<double> bufferUs;
-  for (auto _ : state) {
-    std::mt19937 random(1);
-    std::uniform_int_distribution<int> key(36, 84);
-    double due = 0;
-    for (double now = 0; now < 60; now += 256 / 48000.0) {
-      for (; due <= now; due += 8.0 / perSecond) {
-        for (int i = 0; i < 4; ++i)
-          card.device.Tones().PlayTone(engine::ToneKind::Piano, key(random), 0.7f, 600);
-      }
-      if (std::fmod(now, 2.0 / perSecond) < 256 / 48000.0) {
-        card.device.Tones().PlayTone(engine::ToneKind::Piano, key(random), 0.7f, 300);
-      }
-      double before = ThreadSeconds();
-      benchmark::DoNotOptimize(card.device.Pull(256));
-      bufferUs.push_back((ThreadSeconds() - before) * 1e6);
-      busy += bufferUs.back() * 1e-6;
-    }
-    music += 60;
-  }
-  state.counters["cpu_s_per_s"] = busy / music;
-  ReportSpread(state, "buffer_us", bufferUs);
-}
-BENCHMARK(SynthesisPerSecond)
-    ->ArgName("notes")
-    ->Arg(5)
-    ->Arg(15)
-    ->Arg(40)
+BENCHMARK(TapToFirstSample)
+    ->ArgName("frames_per_s")
+    ->Arg(30)
+    ->Arg(60)
+    ->Arg(144)
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
 

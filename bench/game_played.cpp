@@ -1,28 +1,17 @@
 // The whole game, driven by scripts: what its main thread needs while a song is played, what its screens cost
 // to draw, and whether memory grows from level to level. All in one process, as a player's evening.
-#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
-#include <cstdio>
-#include <cstdlib>
-#include <filesystem>
 #include <fstream>
 
-#include "app/device.h"
-#include "app/options.h"
-#include "app/script/commands.h"
-#include "app/script/script.h"
 #include "distribution.h"
 #include "engine/app/frame.h"
 #include "engine/app/loop.h"
-#include "engine/base/log.h"
-#include "game/config/main/mine_game_main.h"
-#include "sdk/start/desktop.h"
+#include "engine/render/device.h"
+#include "scripted_game.h"
 
 namespace {
-
-using app::Script;
 
 double ProcessorSeconds(clockid_t clock) {
   timespec time;
@@ -54,34 +43,14 @@ void MeasureFrames() {
   };
 }
 
-struct Game {
-  std::string folder = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
-  std::unique_ptr<app::Device> device;
-
-  Game() {
-    if (!mkdtemp(folder.data())) std::abort();
-    engine::Log::SetPrinted(engine::LogKind::Error);
-    app::Options options;
-    options.command = "script";
-    options.userFolder = folder;
-    options.width = 1920, options.height = 1080;
-    device = std::make_unique<app::Device>(options);
-    sdk::ConnectStandIn();
-    app::AddCommands();
-    Proj_Pvlo::MineGameMain::Instance().Start();
-    MeasureFrames();
-  }
-
-  bool Run(const std::string& commands) {
-    const std::string file = folder + "/commands.txt";
-    std::ofstream(file) << commands;
-    return Script(*device->Offline()).Run(file) == 0;
-  }
-};
-
 // Never ended: what it holds is of no interest any more.
-Game& TheGame() {
-  static Game& game = *new Game;
+ScriptedGame& TheGame() {
+  static ScriptedGame& game = *[] {
+    auto* made = new ScriptedGame;
+    made->Start();
+    MeasureFrames();
+    return made;
+  }();
   return game;
 }
 
@@ -93,7 +62,7 @@ void ScreenDrawn(benchmark::State& state, const std::string& commands) {
   if (!TheGame().Run(commands)) return state.SkipWithError("the script has failed");
   for (auto _ : state) {
     engine::Frame::Draw();
-    glFinish();
+    engine::Device::Get().Finish();
   }
   state.counters["draw_calls"] = engine::Frame::LastCounts().drawCalls;
   state.counters["vertices"] = engine::Frame::LastCounts().vertices;

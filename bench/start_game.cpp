@@ -1,7 +1,6 @@
 // How long the player waits: a process of its own starts the game as main() does, from the call that starts
 // it to the first picture and to a title that takes taps. A bare program with the same libraries shows one
 // plain picture.
-#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
 #include <spawn.h>
@@ -47,7 +46,7 @@ double Now() {
 }
 
 void Finish() {
-  if (engine::Device::Get().Draws()) glFinish();
+  if (engine::Device::Get().Draws()) engine::Device::Get().Finish();
 }
 
 void Note(const char* what) {

@@ -30,6 +30,7 @@ void OpenUserFolder() {
   if (error || ::access(folder.c_str(), W_OK | X_OK) != 0)
     throw std::runtime_error(folder +
                              " can't be written; name another folder for the player's data by --user DIR");
+  engine::files::DeleteHalfWritten(folder);
 }
 
 constexpr const char* kInstead =

@@ -44,6 +44,7 @@ int Run(const app::Options& options) {
   }
   const app::Device device(options);
   GameFrame::AppSetting::IsIgnoreSDK = !options.device;
+  GameFrame::AppSetting::IsLogWanted = options.log || options.command == "script";
   if (options.command == "sdk-probe") {
     sdk::Probe(std::cout);
     return 0;

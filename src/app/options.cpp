@@ -86,8 +86,8 @@ Options
   --size WIDTHxHEIGHT      of the window or the pictures taken
   --date "2027-05-03 10:00" on which a script begins; today unless told
   --fullscreen, --no-sound
-  --log                    print the whole log; otherwise only warnings and errors. All of it is kept in log.txt
-                           below the player's data
+  --log                    print the whole log, not only warnings and errors. What is logged is kept in log.txt
+                           below the player's data; a released game logs little without this
   --demo                   a page with every control and a small field instead of the game, to try a machine with
   --no-device              without the device around the game: no questions, adverts, purchases or reports
   --no-drawing             no graphics device at all (scripts run faster, 'shot' is not possible)

@@ -5,12 +5,11 @@
 #include <cmath>
 #include <fstream>
 
-#include "debugger/graphics_facts.h"
 #include "debugger/information_window.h"
 #include "engine/app/frame.h"
 #include "engine/app/window.h"
 #include "engine/audio/audio_device.h"
-#include "engine/render/device.h"
+#include "engine/render/graphics_facts.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/lang/lang_module.h"
@@ -19,6 +18,7 @@
 
 namespace debugger {
 
+using engine::GraphicsFacts;
 using engine::Window;
 using GameFrame::AppSetting;
 using GameFrame::Utility::Text;

@@ -1,7 +1,6 @@
 #include "debugger/gui.h"
 
 #include <SDL2/SDL_events.h>
-#include <imgui/backends/imgui_impl_opengl3.h>
 #include <imgui/backends/imgui_impl_sdl.h>
 #include <imgui/imgui.h>
 #include <imgui/imgui_freetype.h>
@@ -9,16 +8,20 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/ext/matrix_transform.hpp>
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
 
-#include "debugger/graphics_facts.h"
 #include "engine/app/frame.h"
 #include "engine/app/window.h"
 #include "engine/base/utf8.h"
 #include "engine/files/files.h"
 #include "engine/input/input.h"
+#include "engine/render/device.h"
+#include "engine/render/painter.h"
+#include "engine/scene/screen.h"
 
 namespace debugger {
 
@@ -61,6 +64,7 @@ void SetLook() {
 
 struct Gui::State {
   std::string font;
+  engine::Sprite letters;           // of the size that is shown now, and the white that areas are filled with
   float madeFor = 0;                // the scale of the letters
   std::vector<engine::Box> places;  // of all windows, in pixels from the upper left
 
@@ -79,6 +83,8 @@ struct Gui::State {
   void MakeLetters(float scale);
   void PassTouch(float scale);
   void NotePlaces(float scale);
+  void Paint(const ImDrawData& drawing, engine::Painter& painter) const;
+  void Paint(const ImDrawList& list, engine::Painter& painter) const;
 };
 
 bool Gui::State::TakeTouch(int id, TouchPhase phase, Vec2 position) {
@@ -113,15 +119,15 @@ bool Gui::State::TakeEvent(const SDL_Event& event) {
 }
 
 void Gui::State::MakeLetters(float scale) {
-  Letters& letters = TheLetters();
+  Letters& known = TheLetters();
   const bool isScaled = madeFor != scale && !isDown;  // not at every step while it is being dragged
-  if (!letters.hasNew && !isScaled) return;
-  letters.hasNew = false;
+  if (!known.hasNew && !isScaled) return;
+  known.hasNew = false;
   madeFor = scale;
   static ImVector<ImWchar> ranges;  // must outlive the font
   ranges.clear();
-  letters.needed.AddRanges(ImGui::GetIO().Fonts->GetGlyphRangesDefault());
-  letters.needed.BuildRanges(&ranges);
+  known.needed.AddRanges(ImGui::GetIO().Fonts->GetGlyphRangesDefault());
+  known.needed.BuildRanges(&ranges);
   ImFontConfig config;
   config.FontDataOwnedByAtlas = false;
   config.FontNo = kSimplifiedChinese;
@@ -134,8 +140,11 @@ void Gui::State::MakeLetters(float scale) {
   else
     atlas.AddFontFromMemoryTTF(font.data(), static_cast<int>(font.size()), std::round(kLetterHeight * scale),
                                &config, ranges.Data);
-  ImGui_ImplOpenGL3_DestroyFontsTexture();
-  ImGui_ImplOpenGL3_CreateFontsTexture();
+  unsigned char* pixels = nullptr;
+  int width = 0, height = 0;
+  atlas.GetTexDataAsAlpha8(&pixels, &width, &height);
+  letters.texture = engine::Device::Get().MakeCoverage(width, height);
+  letters.texture->WriteCoverage(0, 0, width, height, pixels);
 }
 
 void Gui::State::PassTouch(float scale) {
@@ -160,6 +169,36 @@ void Gui::State::NotePlaces(float scale) {
   }
 }
 
+void Gui::State::Paint(const ImDrawData& drawing, engine::Painter& painter) const {
+  const Vec2 size = engine::Screen::CanvasSize();
+  const Vec2 unit = size / Vec2(drawing.DisplaySize.x, drawing.DisplaySize.y);
+  const engine::Mat4 fromUpperLeft = glm::translate(engine::Mat4(1), {-size.x / 2, size.y / 2, 0});
+  painter.SetMatrix(glm::scale(fromUpperLeft, {unit.x, -unit.y, 1}));
+  painter.SetGroupAlpha(1);
+  for (int i = 0; i < drawing.CmdListsCount; ++i) Paint(*drawing.CmdLists[i], painter);
+}
+
+void Gui::State::Paint(const ImDrawList& list, engine::Painter& painter) const {
+  for (const ImDrawCmd& call : list.CmdBuffer) {
+    const std::span indices(list.IdxBuffer.Data + call.IdxOffset, call.ElemCount);
+    if (indices.empty()) continue;
+    const auto [first, last] = std::minmax_element(indices.begin(), indices.end());
+    std::vector<engine::Vertex> vertices;
+    for (int i = *first; i <= *last; ++i) {
+      const ImDrawVert& from = list.VtxBuffer[i];
+      const ImVec4 color = ImGui::ColorConvertU32ToFloat4(from.col);
+      vertices.push_back(
+          {{from.pos.x, from.pos.y, 0}, {from.uv.x, from.uv.y}, {color.x, color.y, color.z, color.w}});
+    }
+    std::vector<uint16_t> order;
+    for (const ImDrawIdx index : indices) order.push_back(static_cast<uint16_t>(index - *first));
+    const ImVec4& clip = call.ClipRect;
+    painter.PushClip({clip.x, clip.y, clip.z - clip.x, clip.w - clip.y});
+    painter.Triangles(letters, vertices, order, {});
+    painter.PopClip();
+  }
+}
+
 Gui::Gui() : state_(std::make_unique<State>()) {
   ImGui::CreateContext();
   ImGuiIO& io = ImGui::GetIO();
@@ -169,8 +208,6 @@ Gui::Gui() : state_(std::make_unique<State>()) {
   io.MouseDragThreshold = 10;  // fingers tremble
   SetLook();
   ImGui_ImplSDL2_InitForOpenGL(static_cast<SDL_Window*>(Window::Native()), nullptr);
-  ImGui_ImplOpenGL3_Init("#version 300 es");
-  GraphicsFacts::Read();
   state_->font = engine::files::Read(kFontFile).value_or("");
   Input::onTouch = [state = state_.get()](int id, TouchPhase phase, Vec2 position) {
     return state->TakeTouch(id, phase, position);
@@ -178,8 +215,8 @@ Gui::Gui() : state_(std::make_unique<State>()) {
   Window::onNativeEvent = [state = state_.get()](const void* event) {
     return state->TakeEvent(*static_cast<const SDL_Event*>(event));
   };
-  engine::Frame::overlay = [] {
-    if (ImDrawData* const drawing = ImGui::GetDrawData()) ImGui_ImplOpenGL3_RenderDrawData(drawing);
+  engine::Frame::overlay = [state = state_.get()](engine::Painter& painter) {
+    if (const ImDrawData* drawing = ImGui::GetDrawData()) state->Paint(*drawing, painter);
   };
 }
 
@@ -187,14 +224,12 @@ Gui::~Gui() {
   engine::Frame::overlay = nullptr;
   Window::onNativeEvent = nullptr;
   Input::onTouch = nullptr;
-  ImGui_ImplOpenGL3_Shutdown();
   ImGui_ImplSDL2_Shutdown();
   ImGui::DestroyContext();
 }
 
 void Gui::Begin(float scale, float realSeconds) {
   state_->MakeLetters(scale);
-  ImGui_ImplOpenGL3_NewFrame();
   ImGui_ImplSDL2_NewFrame();
   ImGuiIO& io = ImGui::GetIO();
   const Vec2 size = Window::Size() / scale;

@@ -1,6 +1,8 @@
 #include "engine/files/files.h"
 
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -12,6 +14,25 @@
 
 namespace engine {
 namespace {
+
+// No file can grow.
+class FullDisk {
+ public:
+  FullDisk() : signal_(::signal(SIGXFSZ, SIG_IGN)) {
+    ::getrlimit(RLIMIT_FSIZE, &before_);
+    const rlimit none{0, before_.rlim_max};
+    ::setrlimit(RLIMIT_FSIZE, &none);
+  }
+  ~FullDisk() {
+    ::setrlimit(RLIMIT_FSIZE, &before_);
+    ::signal(SIGXFSZ, signal_);
+  }
+  FullDisk(const FullDisk&) = delete;
+
+ private:
+  rlimit before_{};
+  sighandler_t signal_;
+};
 
 class Files : public testing::Test {
  protected:
@@ -61,6 +82,36 @@ TEST_F(Files, LaterMeansTheLastOfEachFile) {
   files::Flush();
   EXPECT_EQ(files::Read(folder + "/a"), "50");
   EXPECT_EQ(files::Read(folder + "/b"), "-50");
+
+  EXPECT_TRUE(files::HasUnwritten());
+  files::Delete(folder + "/no folder");
+  files::TryAgain();
+  files::Flush();
+  EXPECT_EQ(files::Read(folder + "/no folder/x"), "fails");
+  EXPECT_FALSE(files::HasUnwritten());
+}
+
+TEST_F(Files, WhatWasNotWrittenIsWrittenWithTheNext) {
+  files::MakeFolder(folder + "/b.next/in the way");
+  files::ReplaceTogetherLater(folder, {{"a", "2"}, {"b", "2"}});
+  files::Flush();
+  EXPECT_FALSE(files::Exists(folder + "/a"));
+  EXPECT_EQ(files::ReadGood(folder + "/a", [](const auto&) { return true; }), "2");
+  files::Delete(folder + "/b.next");
+  files::ReplaceTogetherLater(folder, {{"a", "3"}});
+  files::Flush();
+  EXPECT_EQ(files::Read(folder + "/a"), "3");
+  EXPECT_EQ(files::Read(folder + "/b"), "2");
+}
+
+TEST_F(Files, HalfWrittenOnesAreDeletedUnlessSomebodyStillWrites) {
+  const std::map<std::string, bool> stays = {{"a/x." + std::to_string(::getpid()) + "-1.tmp", false},
+                                             {"y.999999999-2.tmp", false},
+                                             {"z." + std::to_string(::getppid()) + "-3.tmp", true},
+                                             {"notes.tmp", true}};
+  for (const auto& [name, _] : stays) files::Replace(folder + "/" + name, "");
+  files::DeleteHalfWritten(folder);
+  for (const auto& [name, expected] : stays) EXPECT_EQ(files::Exists(folder + "/" + name), expected) << name;
 }
 
 TEST_F(Files, WhatBelongsTogetherIsFinishedAfterACrash) {
@@ -80,7 +131,10 @@ TEST_F(Files, WhatBelongsTogetherIsFinishedAfterACrash) {
   files::MakeFolder(folder + "/b/in the way");
   EXPECT_THROW(files::ReplaceTogether(folder, after), std::system_error);
   files::Delete(folder + "/b");
-  files::FinishTogether(folder);
+  {
+    const FullDisk full;
+    files::FinishTogether(folder);
+  }
   EXPECT_EQ(read(), after);
 
   files::Replace(folder + "/a", "4");
@@ -108,9 +162,10 @@ TEST_F(Files, PreferencesSurviveADamagedFile) {
     prefs.SetInt("lang", 3);
     prefs.SetFloat("volume", 0.1f);
     prefs.SetText("name", "七\xff");
-    EXPECT_TRUE(prefs.Save());
+    prefs.Save();
+    files::Flush();
     prefs.SetInt("lang", 4);
-    EXPECT_TRUE(prefs.Save());
+    prefs.Save();
     prefs.SetInt("lang", 5);  // never saved
   }
   EXPECT_EQ(PrefStore(path).GetInt("lang"), 4);

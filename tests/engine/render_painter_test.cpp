@@ -1,6 +1,7 @@
 #include <random>
 
 #include "engine/render/text_layout.h"
+#include "engine/render/texture_levels.h"
 #include "render_picture.h"
 
 using engine::Box;
@@ -131,6 +132,49 @@ TEST_F(PictureTest, AListOfCardsWithTextsTakesFewDrawCalls) {
     }
   });
   EXPECT_LE(engine::Frame::LastCounts().drawCalls, 2);
+}
+
+TEST_F(PictureTest, WhatAFullPictureHidesIsNotDrawn) {
+  const Sprite solid = Tiles({{"203080"}}), clear = Tiles({{"FF0000FE"}}), small = Tiles({{"00FF00"}});
+  const Box all{0, 0, 200, 200}, part{50, 50, 20, 20};
+  const auto drawn = [&](const Sprite& cover, const Paint& paint, const Box& box) {
+    Draw([&](Painter& painter) {
+      for (int i = 0; i < 10; ++i) painter.Image(small, part, Paint{});
+      painter.Image(cover, box, paint);
+      painter.Image(small, {0, 0, 20, 20}, Paint{});
+    });
+    return engine::Frame::LastCounts().vertices / 4;
+  };
+  EXPECT_EQ(drawn(solid, {}, all), 2);
+  EXPECT_TRUE(Looks(60, 60, {32, 48, 128}));
+  EXPECT_TRUE(Looks(10, 10, {0, 255, 0}));
+  EXPECT_EQ(drawn(clear, {}, all), 12);
+  EXPECT_EQ(drawn(solid, Tint("FFFFFF80"), all), 12);
+  EXPECT_EQ(drawn(solid, {}, {1, 0, 199, 200}), 12);
+}
+
+// What nobody draws is given away, and comes back when somebody does.
+TEST_F(PictureTest, UnusedTexturesAreReadAgain) {
+  int read = 0;
+  const auto picture = [&read] {
+    ++read;
+    return engine::TextureLevels({1, 1, {0, 255, 0, 255}}, false);
+  };
+  Sprite sprite;
+  sprite.texture = engine::Texture::Make(picture(), picture);
+  sprite.size = {1, 1};
+  const auto draw = [&] {
+    Draw([&](Painter& painter) { painter.Image(sprite, {0, 0, 200, 200}, Paint{}); });
+    return At(100, 100);
+  };
+  const std::array<int, 3> green{0, 255, 0};
+  EXPECT_EQ(draw(), green);
+  engine::Device::Get().Tidy(5);
+  EXPECT_EQ(draw(), green);
+  EXPECT_EQ(read, 1);
+  engine::Device::Get().Tidy(60);
+  EXPECT_EQ(draw(), green);
+  EXPECT_EQ(read, 2);
 }
 
 TEST_F(PictureTest, TexturesOfAClosedWindowAreEmptyButHarmless) {

@@ -18,9 +18,11 @@
 #include "framework/core/modules/join_frames.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/game_path.h"
+#include "framework/core/text/game_frame_exception.h"
 #include "resources/bundles/atlas_file.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/bundles/patch_manifest.h"
+#include "resources/bundles/streaming_manifest_reader.h"
 #include "resources/loading/asset_bundle_manager.h"
 #include "resources/loading/load_helper.h"
 #include "resources/loading/res_load_helper.h"
@@ -205,6 +207,40 @@ TEST_F(LoadingTest, AScreenFindsTheAtlasesThatItNeeds) {
   Frame(0.6);
   EXPECT_FALSE(AssetBundleManager::GetLoadedAssetBundle(screen));
   EXPECT_FALSE(engine::Sprites::Find("PublicBtn/right"));
+}
+
+TEST_F(LoadingTest, ANewManifestGivesLoadedScreensWhatTheyNeedNow) {
+  const std::string screen = BundleNames::Prefab("UI/Main");
+  Store(screen, AssetType::Template, "Main", "<Object name=\"Main\"/>");
+  StoreAtlas("Old");
+  StoreAtlas("New");
+  needs_.needs[screen] = {BundleNames::Atlas("Old")};
+  StartGame();
+  ASSERT_TRUE(Load("UI/Main.prefab"));
+
+  needs_.needs[screen] = {BundleNames::Atlas("New")};
+  Store(AppSetting::MineGameName(), AssetType::Manifest, "manifest", needs_.ToText());
+  AssetBundleManager::LoadManifest(AppSetting::MineGameName(), nullptr);
+  Frames(3);
+  EXPECT_TRUE(engine::Sprites::Find("New/right"));
+  EXPECT_FALSE(engine::Sprites::Find("Old/right"));
+
+  GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("UI/Main.prefab");
+  Frame(61);
+  EXPECT_FALSE(engine::Sprites::Find("New/right"));
+}
+
+TEST_F(LoadingTest, ADamagedLineOfTheListCostsItsBundleOnly) {
+  for (const char* name : {"Texts/A", "Texts/B", "Texts/C"}) StoreText(name);
+  StartGame();
+  std::string list = manifest_.GetText();
+  list[list.find('|', list.find("texts/b")) + 1] = ':';  // no file can have this name
+  StreamingManifestReader reader;
+  reader.ReadStreamingPatchManifest(list);
+  EXPECT_TRUE(reader.CheckHaveLocalAsset(BundleNames::Asset("Texts/A")));
+  EXPECT_FALSE(reader.CheckHaveLocalAsset(BundleNames::Asset("Texts/B")));
+  EXPECT_TRUE(reader.CheckHaveLocalAsset(BundleNames::Asset("Texts/C")));
+  EXPECT_THROW(reader.ReadStreamingPatchManifest("<html>"), GameFrameException);
 }
 
 TEST_F(LoadingTest, WhatIsMissingOrDamagedIsAnsweredWithNothingAndLoadsOnceItIsMended) {

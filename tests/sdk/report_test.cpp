@@ -3,8 +3,10 @@
 #include "fixture.h"
 #include "framework/core/events/msg_dispatcher.h"
 #include "framework/core/storage/game_path.h"
+#include "sdk/report/report_helper.h"
 #include "sdk/report/report_manager.h"
 
+using KRMSDK::ReportHelper;
 using KRMSDK::ReportManager;
 using KRMSDK::UseReportType;
 using namespace KRMSDK::NewReport::JsonProperties;
@@ -87,6 +89,22 @@ TEST(EventRecords, TextsAreEscapedAndNothingIsLeftOut) {
   EXPECT_EQ(record.ToReport(), R"({"game_name_last":"","game_name":"a"})");
   EXPECT_EQ(record.ToJson(), R"({"game_name":"a"})");
   EXPECT_EQ(video_noAds().GetEventKey(), "video_noAds");
+}
+
+struct Pair {
+  int32_t n = 5;
+  std::string s = "x\"", none;
+  GF_RECORD(n, s, none)
+};
+
+TEST(EventRecords, AnyRecordHasAShortFormOfTexts) {
+  const Pair pair;
+  EXPECT_EQ(ReportHelper::ToNewReportJsonProperties(&pair), R"({"n":"5","s":"x\""})");
+  EXPECT_EQ(ReportHelper::ToNewReportJsonProperties<Pair>(nullptr), "");
+  start record;
+  EXPECT_EQ(ReportHelper::ToNewReportJsonProperties(&record), "{}");
+  record.game_name("a");
+  EXPECT_EQ(ReportHelper::ToNewReportJsonProperties(&record), R"({"game_name":"a"})");
 }
 
 TEST_F(ReportTest, RecordsAreReusedUnlessAFreshOneIsAskedFor) {

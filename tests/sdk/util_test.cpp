@@ -68,6 +68,23 @@ TEST_F(AccountTest, AccountsAreKeptForTheOwnerOnly) {
   EXPECT_FALSE(Util::ReadLoginUserInfo());
 }
 
+TEST_F(AccountTest, AnAccountOutlivesADamagedByteAnywhere) {
+  LoginUserData user;
+  user.userId = "12";
+  const std::string key = engine::files::UserFolder() + "/account.key";
+  for (int i = 0; i < 2; ++i) Util::SaveLoginUserInfo(user);
+  for (const std::string& path : {key, Path()}) {
+    std::string bytes = *engine::files::Read(path);
+    bytes[5] ^= 1;
+    engine::files::Replace(path, bytes);
+    ASSERT_TRUE(Util::ReadLoginUserInfo()) << path;
+  }
+  engine::files::Delete(key);
+  engine::files::Delete(key + ".bak");
+  EXPECT_FALSE(Util::ReadLoginUserInfo());
+  EXPECT_FALSE(engine::files::Exists(key)) << "reading needs no new one";
+}
+
 TEST_F(AccountTest, DamagedFilesAreSetAside) {
   LoginUserData user;
   user.userId = "12";

@@ -9,8 +9,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
+const fs::path kSongs = fs::path(KEYLIGHT_TEST_DATA) / "../../content/songs";
+
 // Every level of every song, played by the real keys.
-class ChartsPlayed : public LevelTest {
+class ChartsPlayed : public LevelTest, public testing::WithParamInterface<pack::SongMeta> {
  protected:
   static Notes Chart(const fs::path& tune, int difficulty) {
     return GameFrame::Tools::Json::ToObject<Notes>(pack::ChartRows(tune, difficulty)).value_or(Notes());
@@ -48,25 +50,24 @@ class ChartsPlayed : public LevelTest {
   }
 };
 
-TEST_F(ChartsPlayed, APerfectRunReachesTheFullScoreInSpiteOfPausesAndIdlenessLoses) {
-  int charts = 0;
-  for (const auto& file : fs::directory_iterator(fs::path(KEYLIGHT_TEST_DATA) / "../../content/songs")) {
-    if (file.path().extension() != ".abc") continue;
-    for (int difficulty = 0; difficulty <= 3; ++difficulty, ++charts) {
-      const std::string name = file.path().stem().string() + ", " + std::to_string(difficulty);
-      const Notes notes = Chart(file.path(), difficulty);
-      ASSERT_FALSE(notes.empty()) << name;
-      const auto judgements = Play(notes, Perfect(notes));
-      EXPECT_EQ(level->GetResult(), QuietLevel::Result::Success) << name;
-      EXPECT_EQ(control.LevelDataPlaying().BestScore, control.FullScore()) << name;
-      EXPECT_EQ(control.GetLevelScoreSettleConfig(control.FullScore()).gradeText, "SSS") << name;
-      PlayWithPauses(notes);
-      EXPECT_EQ(judged, judgements) << name;
-      Play(notes, {});
-      EXPECT_EQ(level->GetResult(), QuietLevel::Result::OutOfHealth) << name;
-    }
+TEST_P(ChartsPlayed, APerfectRunReachesTheFullScoreInSpiteOfPausesAndIdlenessLoses) {
+  const bool learning = GetParam().difficultLevel.size() == 1;
+  for (int difficulty = learning ? 0 : 1; difficulty <= (learning ? 0 : 3); ++difficulty) {
+    SCOPED_TRACE(difficulty);
+    const Notes notes = Chart(kSongs / GetParam().abc, difficulty);
+    ASSERT_FALSE(notes.empty());
+    const auto judgements = Play(notes, Perfect(notes));
+    EXPECT_EQ(level->GetResult(), QuietLevel::Result::Success);
+    EXPECT_EQ(control.LevelDataPlaying().BestScore, control.FullScore());
+    EXPECT_EQ(control.GetLevelScoreSettleConfig(control.FullScore()).gradeText, "SSS");
+    PlayWithPauses(notes);
+    EXPECT_EQ(judged, judgements);
+    Play(notes, {});
+    EXPECT_EQ(level->GetResult(), QuietLevel::Result::OutOfHealth);
   }
-  EXPECT_GE(charts, 4 * 13);
 }
+
+INSTANTIATE_TEST_SUITE_P(All, ChartsPlayed, testing::ValuesIn(pack::ReadSongs(kSongs / "songs.json")),
+                         [](const auto& info) { return "Song" + std::to_string(info.param.id); });
 
 }  // namespace

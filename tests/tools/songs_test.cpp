@@ -95,7 +95,7 @@ struct Played {
 };
 
 Chart MakeChart(int difficulty, const std::vector<Played>& played) {
-  Chart chart{difficulty, {}};
+  Chart chart{difficulty, RulesOf(difficulty, 3 * difficulty), {}};
   for (const Played& note : played) {
     ChartNote& made = chart.notes.emplace_back();
     made.ms = note.ms;
@@ -135,7 +135,7 @@ TEST_F(Tunes, WhatHandsCannotDoIsFound) {
 void CheckRows(const Score& score, const Chart& chart, const std::string& level) {
   const nlohmann::json rows = nlohmann::json::parse(NoteRows(LevelSound(score).Tones(), chart));
   ASSERT_EQ(rows.size(), score.Notes().size()) << level;
-  const int tracks = RulesOf(chart.difficulty).tracks;
+  const int tracks = chart.rules.tracks;
   int id = 0, time = 0;
   size_t judged = 0;
   for (const auto& row : rows) {
@@ -161,7 +161,7 @@ void CheckRows(const Score& score, const Chart& chart, const std::string& level)
   EXPECT_NE(rows.back()["playType"], 0) << level << ": the last row must be played";
 }
 
-// Of the bars that sound like an earlier one, the part that is also played like it.
+// Of the bars with some melody that are played like an earlier one, the part that also lies like it.
 double Alike(const Score& score, const Chart& chart) {
   std::map<int, std::string> tunes, tracks;
   for (const ChartNote& note : chart.notes) {
@@ -173,11 +173,27 @@ double Alike(const Score& score, const Chart& chart) {
   std::map<std::string, std::set<std::string>> seen;
   int again = 0, alike = 0;
   for (const auto& [bar, tune] : tunes) {
+    if (tracks[bar].size() < 3) continue;
     again += seen.count(tune);
     alike += seen.count(tune) && seen[tune].count(tracks[bar]);
     seen[tune].insert(tracks[bar]);
   }
-  return again ? double(alike) / again : 1;
+  return again < 8 ? 1 : double(alike) / again;
+}
+
+// The most different tones of the melody, one after the other, that lie on the same track.
+int LongestRow(const Chart& chart) {
+  const ChartNote* last = nullptr;
+  int row = 1, longest = 1;
+  for (const ChartNote& note : chart.notes) {
+    if (!note.melody) continue;
+    if (!last || last->tracks != note.tracks)
+      row = 1;
+    else if (last->pitch != note.pitch)
+      longest = std::max(longest, ++row);
+    last = &note;
+  }
+  return longest;
 }
 
 class Levels : public testing::TestWithParam<SongMeta> {};
@@ -189,14 +205,15 @@ TEST_P(Levels, CanBePlayed) {
   double density = 0, covered = 0;
   for (int difficulty = learning ? 0 : 1; difficulty <= (learning ? 0 : 3); ++difficulty) {
     const std::string level = song.abc + " " + std::to_string(difficulty);
-    const Chart chart = MakeChart(score, difficulty);
+    const Chart chart = MakeChart(score, difficulty, song.difficultLevel[std::max(0, difficulty - 1)]);
     EXPECT_THAT(Unplayable(score, chart), testing::IsEmpty()) << level;
     CheckRows(score, chart, level);
     EXPECT_GT(chart.Density(), density) << level;
     EXPECT_GE(MelodyCovered(score, chart), covered) << level;
-    EXPECT_GE(Alike(score, chart), 0.6) << level;
+    EXPECT_GE(Alike(score, chart), 0.75) << level;
+    EXPECT_LE(LongestRow(chart), 4) << level;
     density = chart.Density();
-    covered = MelodyCovered(score, chart) - 0.03;
+    covered = MelodyCovered(score, chart) - 0.1;  // a slide covers many notes
   }
 }
 

@@ -30,7 +30,7 @@ class SoundsTest : public testing::Test {
     const engine::ClipSamples& sound = clip.Samples();
     int peak = 0;
     for (auto i = std::lround(from * sound.sampleRate); i < std::lround(to * sound.sampleRate); ++i)
-      peak = std::max(peak, std::abs(int{sound.samples[i * sound.channels]}));
+      peak = std::max(peak, std::abs(int{sound.pages[0].samples[i * sound.channels]}));
     return peak / 32768.0;
   }
   const std::filesystem::path file_ =

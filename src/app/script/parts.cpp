@@ -16,6 +16,15 @@ using engine::SceneObject;
 
 namespace {
 
+// A window that was hidden fades away without standing in anybody's way.
+bool IsFadingAway(const SceneObject* part) {
+  for (; part; part = part->Parent())
+    if (const auto* group = part->Get<engine::CanvasGroup>();
+        group && !group->interactable && !group->blocksTouches)
+      return true;
+  return false;
+}
+
 // The n-th object of the name below the parent, nearest level first; hidden branches are passed over.
 SceneObject* FindVisible(SceneObject* parent, const std::string& name, int index) {
   std::vector<SceneObject*> level{parent};
@@ -52,7 +61,7 @@ SceneObject* FindPart(const std::string& path) {
 }
 
 bool IsVisible(const SceneObject* part) {
-  return part && part->IsActive() && !part->IsCollapsed();
+  return part && part->IsActive() && !part->IsCollapsed() && !IsFadingAway(part);
 }
 
 engine::Vec2 PointAt(const Words& words, size_t at) {

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-std::function<void()> Frame::overlay;
+std::function<void(Painter&)> Frame::overlay;
 
 namespace {
 
@@ -25,18 +25,30 @@ Mat4 Flat(Vec2 size) {
   return glm::scale(Mat4(1), Vec3(2 / size.x, 2 / size.y, 0));
 }
 
-}  // namespace
-
-void Frame::Draw() {
-  if (!Device::Get().Draws()) return;
+void PaintAll() {
   Glyphs::Tidy();
   BatchPainter& painter = ThePainter();
   painter.Begin(Window::Size());
   World::Draw(painter);
   painter.SetCamera(Flat(Screen::CanvasSize()));
   DrawCanvases(painter);
-  painter.Finish();
-  if (overlay) overlay();
+  if (Frame::overlay) Frame::overlay(painter);
+}
+
+}  // namespace
+
+void Frame::Draw() {
+  if (!Device::Get().Draws()) return;
+  PaintAll();
+  ThePainter().Finish();
+}
+
+bool Frame::Show() {
+  if (!Device::Get().Draws()) return false;
+  PaintAll();
+  const bool isNew = Window::TakeExposed() ? (ThePainter().Finish(), true) : ThePainter().FinishIfChanged();
+  if (isNew) Device::Get().Show();
+  return isNew;
 }
 
 void Frame::Draw(Vec2 cameraSize, const std::function<void(Painter&)>& paint) {
@@ -44,7 +56,6 @@ void Frame::Draw(Vec2 cameraSize, const std::function<void(Painter&)>& paint) {
   Glyphs::Tidy();
   BatchPainter& painter = ThePainter();
   painter.Begin(Window::Size());
-  Device::Get().Begin({0, 0, 0, 1});
   painter.SetCamera(Flat(cameraSize));
   paint(painter);
   painter.Finish();

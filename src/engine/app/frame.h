@@ -11,8 +11,10 @@ class Painter;
 class Frame {
  public:
   static void Draw();
-  // After everything else, with the graphics device at its disposal (debugger window).
-  static std::function<void()> overlay;
+  // The same for the screen, unless it shows this already. Whether there is a new picture.
+  static bool Show();
+  // Paints after everything else, in canvas units round the middle (debugger window).
+  static std::function<void(Painter&)> overlay;
 
   struct Counts {
     int drawCalls = 0, vertices = 0;

@@ -29,7 +29,8 @@ class Loop {
   static void Step(double clockSeconds, const FrameHooks& hooks = Hooks(), const FrameWindow& window = {});
   // One frame in the window, with time from the sound device's clock.
   static void Frame();
-  // Frames until the window closes or Quit is called.
+  // Frames until the window closes or Quit is called: as many as the display shows, and one more, without a
+  // picture, whenever a finger or a key comes down or up.
   static void Run();
   static void Quit();
 };

@@ -4,7 +4,11 @@
 
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <cstdlib>
+#include <thread>
+#include <utility>
+#include <vector>
 
 #include "engine/app/frame.h"
 #include "engine/base/log.h"
@@ -26,8 +30,11 @@ struct State {
   SDL_GLContext context = nullptr;
   bool inMemory = false;  // what is drawn goes into a picture, not to a screen
   bool everyFrame = false;
+  double framesPerSecond = 60;
   int width = 0, height = 0;
   bool closing = false;
+  bool exposed = true;
+  std::vector<SDL_Event> events;  // seen while waiting; the next frame takes them first
   Box safeArea;
   bool hasSafeArea = false;
   std::string clipboard;  // where there is none of the system
@@ -90,6 +97,9 @@ void TakeSize() {
 
 void OnWindowEvent(const SDL_WindowEvent& event) {
   switch (event.event) {
+    case SDL_WINDOWEVENT_EXPOSED:
+      state.exposed = true;
+      break;
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       if (state.inMemory) break;
       TakeSize();
@@ -149,6 +159,25 @@ void OnEvent(const SDL_Event& event) {
   }
 }
 
+// The graphics driver's own thread. No vertical sync: the frame loop sets the pace.
+DeviceThread DrawingThread(const State& state) {
+  DeviceThread thread;
+  thread.make = [window = state.window, context = state.context,
+                 inMemory = state.inMemory](std::string& error) -> std::unique_ptr<Device> {
+    if (SDL_GL_MakeCurrent(window, context) != 0) {
+      error = std::string("OpenGL ES 3 can't be used: ") + SDL_GetError();
+      return nullptr;
+    }
+    SDL_GL_SetSwapInterval(0);
+    return MakeGlDevice(inMemory, error);
+  };
+  thread.show = [window = state.window, inMemory = state.inMemory] {
+    if (!inMemory) SDL_GL_SwapWindow(window);
+  };
+  thread.end = [window = state.window] { SDL_GL_MakeCurrent(window, nullptr); };
+  return thread;
+}
+
 bool OpenContext(const WindowOptions& options, std::string& error) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -164,11 +193,33 @@ bool OpenContext(const WindowOptions& options, std::string& error) {
     error = std::string("There is no OpenGL ES 3 to draw with: ") + SDL_GetError();
     return false;
   }
-  SDL_GL_SetSwapInterval(state.inMemory ? 0 : 1);
-  std::unique_ptr<Device> device = MakeGlDevice(state.inMemory, error);
+  SDL_GL_MakeCurrent(state.window, nullptr);
+  std::unique_ptr<Device> device = MakeThreadedDevice(DrawingThread(state), error);
   if (!device) return false;
   Device::Set(std::move(device));
   return true;
+}
+
+double DisplayRate(SDL_Window* window) {
+  SDL_DisplayMode mode{};
+  const bool known = window && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode) == 0;
+  return known && mode.refresh_rate >= 30 ? mode.refresh_rate : 60;
+}
+
+// What a player waits for.
+bool IsUrgent(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_FINGERDOWN:
+    case SDL_FINGERUP:
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+    case SDL_QUIT:
+      return true;
+    default:
+      return false;
+  }
 }
 
 }  // namespace
@@ -200,6 +251,7 @@ bool Window::Open(const WindowOptions& options, std::string& error) {
     return false;
   }
   TakeSize();
+  state.framesPerSecond = options.framesPerSecond > 0 ? options.framesPerSecond : DisplayRate(state.window);
   SDL_StopTextInput();
   Input::onTextWanted = [](bool wanted) { wanted ? SDL_StartTextInput() : SDL_StopTextInput(); };
   return true;
@@ -249,13 +301,36 @@ void Window::SetSafeArea(Box area) {
 
 void Window::PollEvents() {
   if (!state.window) return;
-  SDL_Event event;
-  while (SDL_PollEvent(&event))
+  SDL_Event next;
+  while (SDL_PollEvent(&next)) state.events.push_back(next);
+  for (const SDL_Event& event : std::exchange(state.events, {}))
     if (!onNativeEvent || !onNativeEvent(&event)) OnEvent(event);
 }
 
-void Window::Present() {
-  if (!state.inMemory && WantsFrames()) SDL_GL_SwapWindow(state.window);
+bool Window::Wait(double seconds) {
+  using SteadyClock = std::chrono::steady_clock;
+  const auto end = SteadyClock::now() + std::chrono::duration_cast<SteadyClock::duration>(
+                                            std::chrono::duration<double>(std::max(seconds, 0.0)));
+  const auto wholeMs = [end] {
+    return static_cast<int>(
+        std::chrono::duration_cast<std::chrono::milliseconds>(end - SteadyClock::now()).count());
+  };
+  while (state.window && wholeMs() > 0) {
+    SDL_Event event;
+    if (!SDL_WaitEventTimeout(&event, wholeMs())) continue;
+    state.events.push_back(event);
+    if (IsUrgent(event)) return true;
+  }
+  std::this_thread::sleep_until(end);
+  return false;
+}
+
+double Window::FramesPerSecond() {
+  return state.framesPerSecond;
+}
+
+bool Window::TakeExposed() {
+  return std::exchange(state.exposed, false);
 }
 
 bool Window::WantsFrames() {
@@ -265,6 +340,7 @@ bool Window::WantsFrames() {
 
 Pixels Window::Screenshot() {
   Frame::Draw();
+  state.exposed = true;  // the screen doesn't show it
   return Device::Get().Read();
 }
 

@@ -14,8 +14,9 @@ struct WindowOptions {
   bool hidden = false;  // draws into memory only (no display needed)
   bool drawing = true;  // false: no graphics device at all; everything but pixels works
   bool fullscreen = false;
-  bool everyFrame =
-      false;  // hidden windows draw for screenshots alone, unless the cost of drawing is of interest
+  // Hidden windows draw for screenshots alone, unless the cost of drawing is of interest.
+  bool everyFrame = false;
+  double framesPerSecond = 0;  // 0: as many as the display shows
 };
 
 // The one window. Size changes, focus and closing come as signals on the main thread.
@@ -31,9 +32,13 @@ class Window {
   static Box SafeArea();
   static void SetSafeArea(Box area);
   static void PollEvents();  // feeds Input
+  // Sleeps for so long. A finger or a key that comes down or up ends it at once; whether one has.
+  static bool Wait(double seconds);
+  static double FramesPerSecond();
   // False while nobody would see what is drawn.
   static bool WantsFrames();
-  static void Present();
+  // Whether the system has lost the last picture since the last call: it must be drawn again.
+  static bool TakeExposed();
   // Draws a frame and answers with it; empty without drawing.
   static Pixels Screenshot();
   static bool ShouldClose();

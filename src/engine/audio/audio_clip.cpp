@@ -6,9 +6,12 @@
 #include <cstring>
 #include <fstream>
 #include <iterator>
-#include <thread>
+#include <mutex>
+#include <utility>
+#include <vector>
 
 #include "engine/audio/clip_samples.h"
+#include "engine/base/workers.h"
 
 namespace engine {
 namespace {
@@ -40,46 +43,62 @@ struct MemoryFile {
 
 }  // namespace
 
-struct AudioClip::Decoder {
+// The file behind a recording, read from by one thread at a time.
+struct AudioClip::Stream {
+  ClipSamples samples;
   MemoryFile file;
+  std::mutex mutex;
   SNDFILE* sound = nullptr;
-  std::atomic<bool> cancelled{false};
-  std::thread thread;
+  std::int64_t at = 0;
+  std::atomic<bool> isBusy{false};
 
-  ~Decoder() {
-    cancelled = true;
-    if (thread.joinable()) thread.join();
-    Close();
-  }
-
+  ~Stream() { Close(); }
   void Close() {
     if (sound) sf_close(sound);
     sound = nullptr;
     file.bytes = std::string();
   }
 
-  // Decodes up to `end` frames. False at the end of the file.
-  bool DecodeTo(ClipSamples& to, std::int64_t end) {
-    constexpr std::int64_t kChunk = 16384;
-    std::int64_t at = to.ready.load(std::memory_order_relaxed);
-    while (at < end && !cancelled) {
-      sf_count_t read =
-          sf_readf_short(sound, to.samples.get() + at * to.channels, std::min(kChunk, end - at));
-      if (read <= 0) return false;
-      at += read;
-      to.ready.store(at, std::memory_order_release);
-    }
-    return at < to.frames.load(std::memory_order_relaxed);
+  void Decode(ClipSamples::Page& page, std::int64_t number) {
+    const std::int64_t from = number * samples.pageFrames;
+    if (!page.samples) page.samples.reset(new std::int16_t[samples.pageFrames * samples.channels]);
+    if (at != from) at = sf_seek(sound, from, SEEK_SET);
+    const sf_count_t read = sf_readf_short(sound, page.samples.get(), samples.pageFrames);
+    at = from + std::max<sf_count_t>(read, 0);
+    if (read < samples.pageFrames) samples.frames = at;  // headers of compressed files may promise too much
+    page.number.store(number, std::memory_order_release);
   }
 
-  void Finish(ClipSamples& to) {
-    DecodeTo(to, to.frames);
-    if (!cancelled) to.frames.store(to.ready);  // headers of compressed files may promise too much
-    Close();
+  void Fetch() {
+    const std::lock_guard lock(mutex);
+    const std::int64_t number = samples.missing.exchange(-1);
+    const auto last = (samples.frames - 1) / samples.pageFrames;
+    const auto isIt = [number](const ClipSamples::Page& page) { return page.number == number; };
+    if (number < 0 || number > last || std::any_of(samples.pages.begin(), samples.pages.end(), isIt)) return;
+    // The page that has not been read for longest makes room.
+    ClipSamples::Page& oldest =
+        *std::min_element(samples.pages.begin() + 1, samples.pages.end(),
+                          [](const auto& a, const auto& b) { return a.used < b.used; });
+    oldest.number = -1;
+    Decode(oldest, number);
   }
 };
 
-AudioClip::AudioClip() : samples_(std::make_unique<ClipSamples>()), decoder_(std::make_unique<Decoder>()) {}
+namespace {
+
+// All long recordings.
+struct Streams {
+  std::mutex mutex;
+  std::vector<std::weak_ptr<AudioClip::Stream>> all;
+};
+Streams& TheStreams() {
+  static Streams& streams = *new Streams;
+  return streams;
+}
+
+}  // namespace
+
+AudioClip::AudioClip(std::shared_ptr<Stream> stream) : stream_(std::move(stream)) {}
 
 AudioClip::~AudioClip() = default;
 
@@ -88,33 +107,47 @@ std::shared_ptr<AudioClip> AudioClip::Decode(std::string file, std::string* erro
     if (error) *error = reason;
     return nullptr;
   };
-  std::shared_ptr<AudioClip> clip(new AudioClip);
-  Decoder& decoder = *clip->decoder_;
-  decoder.file.bytes = std::move(file);
+  const auto stream = std::make_shared<Stream>();
+  stream->file.bytes = std::move(file);
   SF_VIRTUAL_IO io{MemoryFile::Length, MemoryFile::Seek, MemoryFile::Read, MemoryFile::Write,
                    MemoryFile::Tell};
   SF_INFO info{};
-  decoder.sound = sf_open_virtual(&io, SFM_READ, &info, &decoder.file);
-  if (!decoder.sound) return fail(sf_strerror(nullptr));
+  stream->sound = sf_open_virtual(&io, SFM_READ, &info, &stream->file);
+  if (!stream->sound) return fail(sf_strerror(nullptr));
   if (info.channels < 1 || info.channels > kMaxChannels) return fail("neither mono nor stereo");
   if (info.samplerate < 1 || info.frames < 1) return fail("no sound in it");
   if (info.frames > kMaxSeconds * info.samplerate) return fail("longer than an hour");
 
-  sf_command(decoder.sound, SFC_SET_CLIPPING, nullptr, SF_TRUE);
-  ClipSamples& samples = *clip->samples_;
+  sf_command(stream->sound, SFC_SET_CLIPPING, nullptr, SF_TRUE);
+  ClipSamples& samples = stream->samples;
   samples.channels = info.channels;
   samples.sampleRate = info.samplerate;
   samples.frames = info.frames;
-  // Not filled with zeros: pages that are not decoded yet take no memory.
-  samples.samples.reset(new std::int16_t[static_cast<std::size_t>(info.frames * info.channels)]);
-
-  if (decoder.DecodeTo(samples, std::min<std::int64_t>(info.frames, info.samplerate))) {
-    decoder.thread = std::thread([&decoder, &samples] { decoder.Finish(samples); });
+  const bool isLong = info.frames > std::int64_t{ClipSamples::kPages} * info.samplerate;
+  samples.pageFrames = isLong ? info.samplerate : info.frames;
+  stream->Decode(samples.pages[0], 0);
+  if (samples.frames == 0) return fail("no sound in it");
+  if (isLong) {
+    samples.fetch = [stream = stream.get()] { stream->Fetch(); };
+    const std::lock_guard lock(TheStreams().mutex);
+    TheStreams().all.push_back(stream);
   } else {
-    decoder.Finish(samples);
-    if (samples.frames == 0) return fail("no sound in it");
+    stream->Close();
   }
-  return clip;
+  return std::shared_ptr<AudioClip>(new AudioClip(stream));
+}
+
+void AudioClip::FetchMissing() {
+  const std::lock_guard lock(TheStreams().mutex);
+  std::erase_if(TheStreams().all, [](const auto& stream) { return stream.expired(); });
+  for (const auto& known : TheStreams().all) {
+    const auto stream = known.lock();
+    if (!stream || stream->samples.missing < 0 || stream->isBusy.exchange(true)) continue;
+    Workers::Run([stream] {
+      stream->Fetch();
+      stream->isBusy = false;
+    });
+  }
 }
 
 std::shared_ptr<AudioClip> AudioClip::Load(const std::string& path, std::string* error) {
@@ -127,7 +160,11 @@ std::shared_ptr<AudioClip> AudioClip::Load(const std::string& path, std::string*
 }
 
 double AudioClip::LengthSeconds() const {
-  return static_cast<double>(samples_->frames.load()) / samples_->sampleRate;
+  return static_cast<double>(stream_->samples.frames.load()) / stream_->samples.sampleRate;
+}
+
+ClipSamples& AudioClip::Samples() const {
+  return stream_->samples;
 }
 
 }  // namespace engine

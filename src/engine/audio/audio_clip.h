@@ -7,8 +7,8 @@ namespace engine {
 
 struct ClipSamples;
 
-// A recording (mp3, ogg or wav). The first second is decoded at once, so that it can be played right away;
-// the rest of a long one follows on a thread of its own.
+// A recording (mp3, ogg or wav). A short one is decoded at once; of a long one the first second is, so that
+// it can be played right away, and the rest follows as it is played.
 class AudioClip {
  public:
   // Any thread. `file` holds the file's bytes. None when it can't be read; `error` then says why.
@@ -20,14 +20,16 @@ class AudioClip {
   AudioClip& operator=(const AudioClip&) = delete;
 
   double LengthSeconds() const;
-  const ClipSamples& Samples() const { return *samples_; }
+  ClipSamples& Samples() const;
+
+  // Lets workers decode what sources are about to play; once a frame.
+  static void FetchMissing();
+  struct Stream;
 
  private:
-  struct Decoder;
-  AudioClip();
+  explicit AudioClip(std::shared_ptr<Stream> stream);
 
-  std::unique_ptr<ClipSamples> samples_;
-  std::unique_ptr<Decoder> decoder_;
+  std::shared_ptr<Stream> stream_;
 };
 
 }  // namespace engine

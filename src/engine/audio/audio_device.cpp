@@ -1,6 +1,7 @@
 #include "engine/audio/audio_device.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 #include <vector>
 
@@ -46,8 +47,10 @@ AudioDevice::AudioDevice(int sampleRate, int bufferFrames)
 AudioDevice::~AudioDevice() = default;
 
 void AudioDevice::Update() {
+  mixer_->SetNow(std::llround(SampleAt(PlayedSeconds())));
   std::erase_if(playingOnce_->sources, [](const auto& source) { return !source->IsPlaying(); });
   mixer_->Collect();
+  AudioClip::FetchMissing();
 }
 
 float AudioDevice::MasterVolume() const {

@@ -29,7 +29,7 @@ class AudioDevice {
   // Seconds of sound played since the device was opened. Moves on evenly between two callbacks, never
   // backwards.
   virtual double PlayedSeconds() = 0;
-  // Once a frame: frees what the callback no longer needs.
+  // At the start of each frame; frees what the callback no longer needs.
   virtual void Update();
 
   int SampleRate() const { return sampleRate_; }
@@ -46,6 +46,8 @@ class AudioDevice {
 
  protected:
   AudioDevice(int sampleRate, int bufferFrames);
+  // The sample that is played then.
+  virtual double SampleAt(double playedSeconds) const { return playedSeconds * sampleRate_; }
 
  private:
   struct Playing;

@@ -77,14 +77,21 @@ void Mixer::Apply(const MixerCommand& command, bool audible) {
       synth_ = command.synth;
       break;
     case MixerCommand::NoteOn:
-      if (synth_ && audible)
-        synth_->NoteOn(command.tone, command.key, command.velocity, command.lengthFrames);
+      if (!synth_ || !audible) break;
+      if (command.startFrame > frame_ && plannedCount_ < planned_.size())
+        planned_[plannedCount_++] = command;
+      else
+        Strike(command);
       break;
     case MixerCommand::NoteOff:
       if (synth_ && audible) synth_->NoteOff(command.tone, command.key);
       break;
     case MixerCommand::AllNotesOff:
       if (synth_ && audible) synth_->AllOff();
+      plannedCount_ = 0;
+      break;
+    case MixerCommand::DropPlanned:
+      plannedCount_ = 0;
       break;
   }
   if (voice) {
@@ -94,8 +101,25 @@ void Mixer::Apply(const MixerCommand& command, bool audible) {
   }
 }
 
+void Mixer::Strike(const MixerCommand& note) {
+  synth_->NoteOn(note.tone, note.key, note.velocity, note.lengthFrames);
+}
+
+// Notes begin with the block whose border is nearest.
+void Mixer::StrikePlanned() {
+  for (std::size_t i = 0; i < plannedCount_;) {
+    if (planned_[i].startFrame > frame_ + kBlockFrames / 2) {
+      ++i;
+      continue;
+    }
+    Strike(planned_[i]);
+    planned_[i] = planned_[--plannedCount_];
+  }
+}
+
 void Mixer::RenderBlock() {
   ApplyCommands(true);
+  StrikePlanned();
   std::fill(std::begin(block_), std::end(block_), 0.0f);
   if (synth_) synth_->AddBlock(block_);
   for (MixerVoice* voice = voices_; voice; voice = voice->next) {
@@ -111,6 +135,7 @@ void Mixer::RenderBlock() {
   masterGain_ = wanted;
   limiter_.Process(block_, kBlockFrames);
   blockAt_ = 0;
+  frame_ += kBlockFrames;
 }
 
 void Mixer::Render(float* stereo, int frames) {
@@ -127,6 +152,8 @@ void Mixer::Render(float* stereo, int frames) {
 void Mixer::Skip(int frames) {
   // Time first: what has been posted since the last call starts from now on.
   for (MixerVoice* voice = voices_; voice; voice = voice->next) SkipVoice(*voice, frames, sampleRate_);
+  frame_ += frames;
+  plannedCount_ = 0;
   ApplyCommands(false);
 }
 

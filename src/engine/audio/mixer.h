@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <cstdint>
 #include <deque>
@@ -25,7 +26,7 @@ struct MixerVoice {
   std::atomic<bool> playing{false};
 
   // The callback's own.
-  const ClipSamples* clip = nullptr;
+  ClipSamples* clip = nullptr;
   double frame = 0;
   bool active = false;
   bool jumped = false;  // the sound breaks off or sets in somewhere: smooth the step
@@ -37,18 +38,19 @@ struct MixerVoice {
 };
 
 struct MixerCommand {
-  enum Kind { Add, Remove, SetClip, Play, Pause, Seek, SetSynth, NoteOn, NoteOff, AllNotesOff };
+  enum Kind { Add, Remove, SetClip, Play, Pause, Seek, SetSynth, NoteOn, NoteOff, AllNotesOff, DropPlanned };
 
   Kind kind;
   MixerVoice* voice = nullptr;
-  const ClipSamples* clip = nullptr;
+  ClipSamples* clip = nullptr;
   double seconds = 0;
   SynthCore* synth = nullptr;
   ToneKind tone = ToneKind::Piano;
   int key = 0;
   int velocity = 0;
   std::int64_t lengthFrames = 0;
-  std::uint64_t number = 0;  // set by Post()
+  std::int64_t startFrame = 0;  // 0: at once
+  std::uint64_t number = 0;     // set by Post()
 };
 
 // Adds up all that sounds. One thread posts commands, another (the device's callback) renders; neither waits
@@ -71,6 +73,9 @@ class Mixer {
   void SetMasterVolume(float volume) { masterVolume_.store(volume, std::memory_order_relaxed); }
   float MasterVolume() const { return masterVolume_.load(std::memory_order_relaxed); }
   int SampleRate() const { return sampleRate_; }
+  // The sample that sounds as the game's running frame begins.
+  void SetNow(std::int64_t frame) { now_ = frame; }
+  std::int64_t Now() const { return now_; }
   // For a device whose time stands still while it renders: recordings that are still being decoded are waited
   // for.
   void SetMayWait() { mayWait_ = true; }
@@ -84,6 +89,8 @@ class Mixer {
   void FlushWaiting();
   void ApplyCommands(bool audible);
   void Apply(const MixerCommand& command, bool audible);
+  void Strike(const MixerCommand& note);
+  void StrikePlanned();
   void RenderBlock();
 
   const int sampleRate_;
@@ -94,12 +101,16 @@ class Mixer {
 
   // The posting thread's.
   std::uint64_t posted_ = 0;
+  std::int64_t now_ = 0;
   std::deque<MixerCommand> waiting_;  // while the queue is full
   std::deque<std::pair<std::uint64_t, std::shared_ptr<const void>>> retired_;
 
   // The rendering thread's.
   MixerVoice* voices_ = nullptr;
   SynthCore* synth_ = nullptr;
+  std::int64_t frame_ = 0;                 // the next block begins with it
+  std::array<MixerCommand, 256> planned_;  // notes to come, in no order
+  std::size_t plannedCount_ = 0;
   Limiter limiter_;
   float masterGain_ = 1;
   float block_[2 * kBlockFrames] = {};

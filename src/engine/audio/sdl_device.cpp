@@ -49,6 +49,9 @@ class SdlAudioDevice : public AudioDevice {
 
   double PlayedSeconds() override { return clock_.Seconds(SteadySeconds()); }
 
+ protected:
+  double SampleAt(double playedSeconds) const override { return clock_.SampleAt(playedSeconds); }
+
  private:
   SoundClock clock_;
   std::unique_ptr<Output> output_;

@@ -16,6 +16,8 @@ class SoundClock {
   // The main thread. When callbacks stay away, time soon halts with the sound; after a second the device
   // counts as asleep or gone, and time goes on by the steady clock.
   double Seconds(double now);
+  // The sample that is played at a time of this clock.
+  double SampleAt(double seconds) const { return (seconds - offset_) / secondsPerFrame_; }
 
  private:
   // Played seconds at the steady time `at`, and seconds played for each that passes.

@@ -62,15 +62,24 @@ bool Synth::IsReady() const {
   return used_ != nullptr;
 }
 
-bool Synth::PlayTone(ToneKind kind, int key, float volume, int lengthMs) {
+bool Synth::PlayTone(ToneKind kind, int key, float volume, int lengthMs, double inMs) {
   if (!IsReady() || key < 0 || key >= SynthCore::kKeys) return false;
   // The synthesiser's amplitude grows with the square of the velocity.
   int velocity = static_cast<int>(std::lround(127 * std::sqrt(std::clamp(volume, 0.0f, 1.0f))));
   if (velocity < 1) return false;
   std::int64_t length = std::int64_t{std::max(lengthMs, 0)} * mixer_.SampleRate() / 1000;
-  mixer_.Post(
-      {.kind = MixerCommand::NoteOn, .tone = kind, .key = key, .velocity = velocity, .lengthFrames = length});
+  const std::int64_t start = inMs > 0 ? mixer_.Now() + std::llround(inMs * mixer_.SampleRate() / 1000) : 0;
+  mixer_.Post({.kind = MixerCommand::NoteOn,
+               .tone = kind,
+               .key = key,
+               .velocity = velocity,
+               .lengthFrames = length,
+               .startFrame = start});
   return true;
+}
+
+void Synth::DropPlanned() {
+  mixer_.Post({.kind = MixerCommand::DropPlanned});
 }
 
 void Synth::StopTone(ToneKind kind, int key) {

@@ -27,8 +27,11 @@ class Synth {
   bool IsReady() const;
 
   // `volume` 0 to 1 is the tone's amplitude. After `lengthMs` of sound the key is let go; 0 leaves it down
-  // until StopTone(). False when no font is ready or the volume is too low to hear.
-  bool PlayTone(ToneKind kind, int key, float volume, int lengthMs = 0);
+  // until StopTone(). It sounds at once, or `inMs` after the running frame's time, exact to a millisecond
+  // whenever the next frame comes. False when no font is ready or the volume is too low to hear.
+  bool PlayTone(ToneKind kind, int key, float volume, int lengthMs = 0, double inMs = 0);
+  // Takes back what has not begun yet.
+  void DropPlanned();
   // Lets the key go: the tone fades as on a real piano.
   void StopTone(ToneKind kind, int key);
   void StopAll();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <thread>
 
 #include "engine/audio/clip_samples.h"
 #include "engine/audio/mixer.h"
@@ -14,18 +13,28 @@ constexpr int kSmoothFrames = 128;
 
 // Reads a clip by frame number, round the end when it loops.
 struct Reader {
-  const ClipSamples& clip;
+  ClipSamples& clip;
   std::int64_t total;
   bool loop;
+  std::int64_t from = 0, to = 0;  // of the page at hand
+  const std::int16_t* page = nullptr;
 
-  float At(std::int64_t frame, int channel) const {
+  float At(std::int64_t frame, int channel) {
     if (frame < 0) frame = loop ? frame + total : 0;
     if (frame >= total) frame = loop ? frame % total : total - 1;
-    return static_cast<float>(clip.samples[frame * clip.channels + channel]) * (1.0f / 32768);
+    if (frame < from || frame >= to) Turn(frame / clip.pageFrames);
+    if (!page) return 0;
+    return static_cast<float>(page[(frame - from) * clip.channels + channel]) * (1.0f / 32768);
+  }
+
+  void Turn(std::int64_t number) {
+    page = clip.Find(number);
+    from = number * clip.pageFrames;
+    to = from + clip.pageFrames;
   }
 
   // A cubic through the four neighbouring samples.
-  float Between(std::int64_t frame, float part, int channel) const {
+  float Between(std::int64_t frame, float part, int channel) {
     float a = At(frame - 1, channel), b = At(frame, channel), c = At(frame + 1, channel),
           d = At(frame + 2, channel);
     float slope = 0.5f * (c - a);
@@ -71,20 +80,30 @@ void Publish(MixerVoice& voice) {
   voice.playing.store(voice.active, std::memory_order_relaxed);
 }
 
-bool IsDecoded(const ClipSamples& clip, double end) {
-  auto needed = std::min(static_cast<std::int64_t>(end) + 3, clip.frames.load(std::memory_order_acquire));
-  return clip.ready.load(std::memory_order_acquire) >= needed;
+// Whether the frames up to `end` can be read. The second after them is asked for, too.
+bool IsDecoded(ClipSamples& clip, double begin, double end, bool loop) {
+  const std::int64_t total = clip.frames.load(std::memory_order_acquire);
+  const auto isThere = [&](double frame) {
+    auto at = static_cast<std::int64_t>(frame);
+    if (at >= total) at = loop ? at % total : total - 1;
+    return clip.Find(at / clip.pageFrames) != nullptr;
+  };
+  isThere(end + 2 * static_cast<double>(clip.pageFrames));
+  isThere(end + static_cast<double>(clip.pageFrames));
+  return isThere(end + 2) & isThere(begin);
 }
 
 // Adds the clip's next frames. Answers how many there were: fewer at its end, none while it waits for the
 // decoder.
 int AddClip(MixerVoice& voice, float* stereo, int frames, double step, const float (&ramp)[2], bool mayWait) {
-  const ClipSamples& clip = *voice.clip;
-  double end = voice.frame + step * frames;
-  while (mayWait && !IsDecoded(clip, end)) std::this_thread::yield();
-  if (!IsDecoded(clip, end)) return 0;
-  Reader reader{clip, clip.frames.load(std::memory_order_relaxed),
-                voice.loop.load(std::memory_order_relaxed)};
+  ClipSamples& clip = *voice.clip;
+  const double end = voice.frame + step * frames;
+  const bool loop = voice.loop.load(std::memory_order_relaxed);
+  while (!IsDecoded(clip, voice.frame, end, loop)) {
+    if (!mayWait) return 0;
+    clip.fetch();
+  }
+  Reader reader{clip, clip.frames.load(std::memory_order_relaxed), loop};
   for (int i = 0; i < frames; ++i) {
     auto whole = static_cast<std::int64_t>(voice.frame);
     auto part = static_cast<float>(voice.frame - static_cast<double>(whole));

@@ -1,6 +1,7 @@
 #include "engine/files/files.h"
 
 #include <fcntl.h>
+#include <signal.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -11,8 +12,11 @@
 #include <filesystem>
 #include <system_error>
 #include <utility>
+#include <vector>
 
 #include "engine/base/log.h"
+#include "engine/base/numbers.h"
+#include "engine/files/write_steps.h"
 
 namespace engine::files {
 namespace {
@@ -40,43 +44,31 @@ class Descriptor {
   int fd_;
 };
 
-void WriteAll(const std::string& path, std::string_view content, mode_t mode) {
-  Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC, mode);
-  if (!file.IsOpen()) RaiseFor("open", path);
-  while (!content.empty()) {
-    const ssize_t written = ::write(*file, content.data(), content.size());
-    if (written < 0 && errno == EINTR) continue;
-    if (written < 0) RaiseFor("write", path);
-    content.remove_prefix(static_cast<size_t>(written));
-  }
-  if (::fsync(*file) != 0 || !file.Close()) RaiseFor("write", path);
-}
-
-// A rename is on the disk only once its folder is.
-void FlushFolder(const std::string& folder) {
-  const Descriptor opened(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
-  if (opened.IsOpen()) ::fsync(*opened);
-}
+constexpr std::string_view kHalfWritten = ".tmp";
 
 void ReplaceAs(const std::string& path, std::string_view content, Backup backup, mode_t mode) {
   static std::atomic<unsigned> count = 0;  // two threads may write the same file
-  const std::string folder = FolderOf(path);
-  MakeFolder(folder);
-  const std::string fresh = path + "." + std::to_string(::getpid()) + "-" + std::to_string(++count) + ".tmp";
+  MakeFolder(FolderOf(path));
+  const std::string fresh =
+      path + "." + std::to_string(::getpid()) + "-" + std::to_string(++count) + std::string(kHalfWritten);
   try {
     WriteAll(fresh, content, mode);
-    if (backup == Backup::KeepLast && Exists(path)) {
-      // A second name for the old file: the path itself is never missing.
-      const std::string last = path + ".bak";
-      if (::unlink(last.c_str()) != 0 && errno != ENOENT) RaiseFor("remove", last);
-      if (::link(path.c_str(), last.c_str()) != 0) WriteAll(last, Read(path).value_or(""), mode);
-    }
-    if (::rename(fresh.c_str(), path.c_str()) != 0) RaiseFor("replace", path);
+    TakePlace(fresh, path, backup);
   } catch (...) {
     ::unlink(fresh.c_str());
     throw;
   }
-  FlushFolder(folder);
+  FlushFolder(FolderOf(path));
+}
+
+// "NAME.123-4.tmp" was written by the process 123.
+bool IsLeftOver(const std::string& path) {
+  if (!path.ends_with(kHalfWritten)) return false;
+  const std::string_view rest(path.data(), path.size() - kHalfWritten.size());
+  const size_t dot = rest.rfind('.'), dash = rest.rfind('-');
+  if (dot == std::string_view::npos || dash == std::string_view::npos || dash < dot) return false;
+  const auto writer = ToNumber<pid_t>(rest.substr(dot + 1, dash - dot - 1));
+  return writer && (*writer == ::getpid() || (::kill(*writer, 0) != 0 && errno == ESRCH));
 }
 
 std::string WithoutFinalSlash(std::string folder) {
@@ -106,6 +98,23 @@ std::string& StoredContentFolder() {
 }
 
 }  // namespace
+
+void WriteAll(const std::string& path, std::string_view content, mode_t mode) {
+  Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC, mode);
+  if (!file.IsOpen()) RaiseFor("open", path);
+  while (!content.empty()) {
+    const ssize_t written = ::write(*file, content.data(), content.size());
+    if (written < 0 && errno == EINTR) continue;
+    if (written < 0) RaiseFor("write", path);
+    content.remove_prefix(static_cast<size_t>(written));
+  }
+  if (::fsync(*file) != 0 || !file.Close()) RaiseFor("write", path);
+}
+
+void FlushFolder(const std::string& folder) {
+  const Descriptor opened(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY);
+  if (opened.IsOpen()) ::fsync(*opened);
+}
 
 bool Exists(const std::string& path) {
   std::error_code none;
@@ -143,10 +152,31 @@ void ReplacePrivate(const std::string& path, std::string_view content, Backup ba
   ReplaceAs(path, content, backup, 0600);
 }
 
+void TakePlace(const std::string& fresh, const std::string& path, Backup backup) {
+  if (backup == Backup::KeepLast && Exists(path)) {
+    // A second name for the old file: the path itself is never missing.
+    const std::string last = path + ".bak";
+    if (::unlink(last.c_str()) != 0 && errno != ENOENT) RaiseFor("remove", last);
+    if (::link(path.c_str(), last.c_str()) != 0) fs::copy_file(path, last);
+  }
+  if (::rename(fresh.c_str(), path.c_str()) != 0) RaiseFor("replace", path);
+}
+
+void DeleteHalfWritten(const std::string& folder) {
+  std::error_code error;
+  std::vector<fs::path> found;
+  for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
+       entry.increment(error))
+    if (IsLeftOver(entry->path().string())) found.push_back(entry->path());
+  for (const fs::path& path : found) fs::remove(path, error);
+}
+
 std::optional<std::string> ReadGood(const std::string& path,
                                     const std::function<bool(const std::string&)>& isGood) {
-  if (auto content = Read(path)) {
-    if (isGood(*content)) return content;
+  if (auto newest = Unwritten(path)) return newest;
+  auto content = Read(path);
+  if (content && isGood(*content)) return content;
+  if (content || Exists(path)) {
     Log::Write(LogKind::Warning, "Damaged file, set aside as .bad: " + path);
     ::rename(path.c_str(), (path + ".bad").c_str());
   }

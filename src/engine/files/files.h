@@ -21,25 +21,37 @@ enum class Backup : uint8_t { None, KeepLast };
 // ".bak".
 void Replace(const std::string& path, std::string_view content, Backup backup = Backup::None);
 
-// The same beside the main thread, file after file in the order of the calls; of several contents that wait
-// for one file the last is written. A failure is logged. Flush waits until all of them are on the disk:
-// before reading such a file again, and before the program ends. Main thread.
+// The last step of Replace alone: the finished file `fresh` takes the place of the other.
+void TakePlace(const std::string& fresh, const std::string& path, Backup backup);
+
+// The same as Replace beside the main thread, file after file in the order of the calls; of several contents
+// that wait for one file the last is written. Flush waits until each of them was tried: before reading such a
+// file again, and before the program ends. Main thread.
 void ReplaceLater(const std::string& path, std::string content, Backup backup = Backup::None);
 void Flush();
 
+// What could not be written later, on a full disk, is logged once and kept: it is tried again with the next
+// file, and by TryAgain.
+bool HasUnwritten();
+void TryAgain();
+std::optional<std::string> Unwritten(const std::string& path);
+
 // Several files of one folder that belong together, by name: after a crash all of them have the old content
-// or all the new. FinishTogether, before they are read, writes what a crash has left over. The old files are
-// kept as ".bak".
+// or all the new. FinishTogether, before they are read, ends what a crash has left over; it needs no room on
+// the disk. The old files are kept as ".bak".
 using Contents = std::map<std::string, std::string>;
 void ReplaceTogether(const std::string& folder, const Contents& contents);
 void ReplaceTogetherLater(const std::string& folder, Contents contents);
 void FinishTogether(const std::string& folder);
 
+// Deletes what programs that were killed have left half-written in a folder and those below it.
+void DeleteHalfWritten(const std::string& folder);
+
 // The same as Replace for secrets: only the file's owner can read it, from the first byte on.
 void ReplacePrivate(const std::string& path, std::string_view content, Backup backup = Backup::None);
 
 // The file's content when `isGood` accepts it. A damaged file is renamed to ".bad" and the ".bak" beside it
-// is read instead; none when neither is good.
+// is read instead; none when neither is good. What could not be written yet counts as the file's content.
 std::optional<std::string> ReadGood(const std::string& path,
                                     const std::function<bool(const std::string&)>& isGood);
 

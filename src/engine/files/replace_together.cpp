@@ -1,62 +1,62 @@
-#include <charconv>
+#include <filesystem>
+#include <set>
+#include <sstream>
 
-#include "engine/base/log.h"
 #include "engine/files/files.h"
+#include "engine/files/write_steps.h"
 
-// All contents are first written to one file, then each to its own, and then the first is deleted. While it
-// is there the others may be of different age.
+// Each content is first written whole beside its file. Then a list of their names tells that all are there,
+// and each takes the place of its file. While there is a list, the files may be of different age.
 namespace engine::files {
 
 namespace {
 
-std::string PlanIn(const std::string& folder) {
+constexpr const char* kNext = ".next";
+
+std::string ListIn(const std::string& folder) {
   return folder + "/unfinished";
 }
 
-// Of each file a line with its length and name, then its content.
-std::string Pack(const Contents& contents) {
-  std::string plan;
-  for (const auto& [name, content] : contents)
-    plan += std::to_string(content.size()) + " " + name + "\n" + content;
-  return plan;
+std::set<std::string> Lines(const std::string& text) {
+  std::istringstream lines(text);
+  std::set<std::string> names;
+  for (std::string name; std::getline(lines, name);) names.insert(name);
+  return names;
 }
 
-std::optional<Contents> Unpack(std::string_view plan) {
-  Contents contents;
-  while (!plan.empty()) {
-    const size_t lineEnd = plan.find('\n');
-    if (lineEnd == std::string_view::npos) return std::nullopt;
-    const std::string_view line = plan.substr(0, lineEnd);
-    plan.remove_prefix(lineEnd + 1);
-    size_t size = 0;
-    const auto [end, error] = std::from_chars(line.data(), line.data() + line.size(), size);
-    const size_t digits = end - line.data();
-    if (error != std::errc() || digits == line.size() || size > plan.size()) return std::nullopt;
-    contents.emplace(line.substr(digits + 1), plan.substr(0, size));
-    plan.remove_prefix(size);
+void WriteBeside(const std::string& folder, const Contents& contents) {
+  MakeFolder(folder);
+  std::string names;
+  for (const auto& [name, content] : contents) {
+    if (!Inside(folder, name)) continue;
+    WriteAll(folder + "/" + name + kNext, content);
+    names += name + "\n";
   }
-  return contents;
-}
-
-void Carry(const std::string& folder, const Contents& contents) {
-  for (const auto& [name, content] : contents)
-    if (const auto path = Inside(folder, name)) Replace(*path, content, Backup::KeepLast);
-  Delete(PlanIn(folder));
+  Replace(ListIn(folder), names);
 }
 
 }  // namespace
 
 void ReplaceTogether(const std::string& folder, const Contents& contents) {
-  Replace(PlanIn(folder), Pack(contents));
-  Carry(folder, contents);
+  FinishTogether(folder);
+  try {
+    WriteBeside(folder, contents);
+  } catch (...) {
+    for (const auto& [name, content] : contents) Delete(folder + "/" + name + kNext);
+    throw;
+  }
+  FinishTogether(folder);
 }
 
 void FinishTogether(const std::string& folder) {
-  const auto plan = Read(PlanIn(folder));
-  if (!plan) return;
-  if (const auto contents = Unpack(*plan)) return Carry(folder, *contents);
-  Log::Write(LogKind::Warning, "Damaged file: " + PlanIn(folder));
-  Delete(PlanIn(folder));
+  const auto list = Read(ListIn(folder));
+  if (!list) return;
+  for (const std::string& name : Lines(*list)) {
+    const auto path = Inside(folder, name);
+    if (path && Exists(*path + kNext)) TakePlace(*path + kNext, *path, Backup::KeepLast);
+  }
+  FlushFolder(folder);
+  Delete(ListIn(folder));
 }
 
 }  // namespace engine::files

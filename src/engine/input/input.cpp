@@ -135,10 +135,14 @@ void Input::PushWheel(float lines) {
   Get().newWheel += lines;
 }
 void Input::PushKey(std::string_view key, bool down, bool repeat) {
-  Get().newKeys.push_back({std::string(key), down, repeat});
+  Get().newKeys.push_back({std::string(key), down, repeat, Clock::SteadySeconds()});
 }
 void Input::PushTyped(std::string_view text) {
   Get().newTyped += text;
+}
+
+bool Input::HasMore() {
+  return !Get().newTouches.empty();
 }
 
 void Input::MarkOverUi(int id) {

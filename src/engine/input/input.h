@@ -25,6 +25,7 @@ struct Touch {
 struct KeyEvent {
   std::string key;  // "Escape", "Space", "Return", "Back", letters in upper case: "D"
   bool down = false, repeat = false;
+  double time = 0;  // as with touches
 };
 
 class Input {
@@ -57,6 +58,8 @@ class Input {
 
   // Called by the frame loop.
   static void BeginFrame();
+  // A frame shows a finger coming or going, not both: the rest waits for the next one.
+  static bool HasMore();
   static void MarkOverUi(int id);  // by the canvases, when the touch begins on them
   static void Clear();
 };

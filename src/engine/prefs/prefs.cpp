@@ -1,9 +1,8 @@
 #include "engine/prefs/prefs.h"
 
-#include <exception>
 #include <nlohmann/json.hpp>
+#include <utility>
 
-#include "engine/base/log.h"
 #include "engine/base/reset.h"
 #include "engine/files/files.h"
 
@@ -27,6 +26,7 @@ const OnReset reset(ResetStep::Memory, &ReloadPrefs);
 }  // namespace
 
 PrefStore::PrefStore(std::string path) : path_(std::move(path)), values_(std::make_unique<Values>()) {
+  files::Flush();
   const auto text =
       files::ReadGood(path_, [](const std::string& content) { return Parse(content).is_object(); });
   if (text) values_->json = Parse(*text);
@@ -70,17 +70,10 @@ void PrefStore::Clear() {
   values_->json = Json::object();
 }
 
-bool PrefStore::Save() {
-  if (!changed_) return true;
-  try {
-    const auto text = values_->json.dump(1, ' ', false, Json::error_handler_t::replace);
-    files::Replace(path_, text, files::Backup::KeepLast);
-    changed_ = false;
-    return true;
-  } catch (const std::exception& error) {
-    Log::Write(LogKind::Error, "Preferences were not saved: " + std::string(error.what()));
-    return false;
-  }
+void PrefStore::Save() {
+  if (!std::exchange(changed_, false)) return;
+  files::ReplaceLater(path_, values_->json.dump(1, ' ', false, Json::error_handler_t::replace),
+                      files::Backup::KeepLast);
 }
 
 PrefStore& Prefs() {

@@ -23,8 +23,8 @@ class PrefStore {
   bool Has(const std::string& key) const;
   void Remove(const std::string& key);
   void Clear();
-  // Replaces the file when something has changed since it was read or saved. Failure is logged.
-  bool Save();
+  // Replaces the file, beside the main thread, when something has changed since it was read or saved.
+  void Save();
 
  private:
   struct Values;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 
 namespace engine {
 namespace {
@@ -79,8 +80,10 @@ DeviceVertex BatchPainter::Look(const Color& color, const Paint& paint) const {
 }
 
 void BatchPainter::Begin(Vec2 size) {
-  size_ = glm::max(size, Vec2(1));
-  vertices_.clear();
+  std::swap(picture_, last_);
+  picture_.size = glm::max(size, Vec2(1));
+  picture_.background = {0, 0, 0, 1};
+  picture_.vertices.clear();
   callCount_ = 0;
   clips_.clear();
   groupAlpha_ = 1;
@@ -96,18 +99,45 @@ void BatchPainter::SetMatrix(const Mat4& world) {
   matrix_ = camera_ * world;
 }
 
-void BatchPainter::Finish() {
-  indices_.clear();
-  batches_.clear();
+void BatchPainter::JoinCalls() {
+  auto& [size, background, vertices, indices, batches, textures, textureWrites] = picture_;
+  indices.clear();
+  textures.clear();
   for (size_t i = 0; i < callCount_; ++i) {
     Call& call = calls_[i];
-    const auto first = static_cast<uint32_t>(indices_.size());
-    indices_.insert(indices_.end(), call.indices.begin(), call.indices.end());
-    batches_.push_back({std::move(call.texture), call.effects, call.solid, first,
-                        static_cast<uint32_t>(call.indices.size())});
+    const auto first = static_cast<uint32_t>(indices.size());
+    indices.insert(indices.end(), call.indices.begin(), call.indices.end());
+    textures.push_back(call.texture.get());
+    batches.push_back({std::move(call.texture), call.effects, call.solid, first,
+                       static_cast<uint32_t>(call.indices.size())});
   }
-  Device::Get().Draw(vertices_, indices_, batches_);
-  batches_.clear();  // lets go of the textures
+  textureWrites = Texture::Writes();
+}
+
+// The rest of the calls follows from their vertices.
+bool BatchPainter::Picture::LooksLike(const Picture& other) const {
+  return size == other.size && background == other.background && textureWrites == other.textureWrites &&
+         textures == other.textures && indices == other.indices && vertices.size() == other.vertices.size() &&
+         std::memcmp(vertices.data(), other.vertices.data(), vertices.size() * sizeof(DeviceVertex)) == 0;
+}
+
+void BatchPainter::HandOver() {
+  Device::Get().Begin(picture_.background);
+  Device::Get().Draw(picture_.vertices, picture_.indices, picture_.batches);
+}
+
+void BatchPainter::Finish() {
+  JoinCalls();
+  HandOver();
+  picture_.batches.clear();
+}
+
+bool BatchPainter::FinishIfChanged() {
+  JoinCalls();
+  const bool hasChanged = !picture_.LooksLike(last_);
+  if (hasChanged) HandOver();
+  picture_.batches.clear();
+  return hasChanged;
 }
 
 void BatchPainter::PushClip(const Box& box) {
@@ -158,6 +188,21 @@ BatchPainter::Area BatchPainter::AreaOf(std::span<const DeviceVertex> shape) {
   return {upToRight & ~uint64_t{0} << cell(low.x), cell(low.y), cell(high.y)};
 }
 
+// A picture that fills the whole frame.
+bool BatchPainter::HidesAll(const Texture& texture, std::span<const DeviceVertex> shape) {
+  if (shape.size() != 4 || !texture.IsOpaque()) return false;
+  Vec2 least(2);  // how far the corners reach to the left, down, right and up
+  int corners = 0;
+  for (const DeviceVertex& v : shape) {
+    const Vec4& p = v.position;
+    if (p.w <= 0 || v.color[3] != 255) return false;
+    least = glm::min(least, glm::abs(Vec2(p)) / p.w);
+    corners |= 1 << ((p.x > 0) + 2 * (p.y > 0));
+  }
+  constexpr float kAlmost = 0.9999f;
+  return corners == 15 && least.x >= kAlmost && least.y >= kAlmost;
+}
+
 BatchPainter::Call& BatchPainter::CallFor(const std::shared_ptr<Texture>& texture,
                                           std::span<const DeviceVertex> shape, const Area& area) {
   const bool effects = shape[0].grey || shape[0].bright;
@@ -198,6 +243,11 @@ void BatchPainter::Add(const std::shared_ptr<Texture>& texture, std::span<Device
     if (beyond == shape.size()) return;
     cut |= beyond > 0;
   }
+  if (!cut && HidesAll(*texture, shape)) {
+    for (size_t i = 0; i < callCount_; ++i) calls_[i].texture = nullptr;
+    callCount_ = 0;
+    picture_.vertices.clear();
+  }
   const Area area = AreaOf(shape);
   Call& call = CallFor(texture, shape, area);
   call.cover.Add(area);
@@ -205,8 +255,8 @@ void BatchPainter::Add(const std::shared_ptr<Texture>& texture, std::span<Device
     for (size_t i = 0; i + 2 < order.size(); i += 3)
       AddCut(call.indices, shape[order[i]], shape[order[i + 1]], shape[order[i + 2]]);
   } else {
-    const auto first = static_cast<uint32_t>(vertices_.size());
-    vertices_.insert(vertices_.end(), shape.begin(), shape.end());
+    const auto first = static_cast<uint32_t>(picture_.vertices.size());
+    picture_.vertices.insert(picture_.vertices.end(), shape.begin(), shape.end());
     for (const uint16_t i : order) call.indices.push_back(first + i);
   }
 }
@@ -225,8 +275,8 @@ void BatchPainter::AddCut(std::vector<uint32_t>& indices, const DeviceVertex& a,
     std::swap(polygon_, rest_);
     if (polygon_.size() < 3) return;
   }
-  const auto first = static_cast<uint32_t>(vertices_.size());
-  vertices_.insert(vertices_.end(), polygon_.begin(), polygon_.end());
+  const auto first = static_cast<uint32_t>(picture_.vertices.size());
+  picture_.vertices.insert(picture_.vertices.end(), polygon_.begin(), polygon_.end());
   for (uint32_t i = 2; i < polygon_.size(); ++i)
     indices.insert(indices.end(), {first, first + i - 1, first + i});
 }

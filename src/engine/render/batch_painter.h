@@ -8,14 +8,18 @@ namespace engine {
 
 // The Painter of the frame. Everything is moved into clip space here and clips cut the triangles themselves,
 // so that textures alone divide the frame into draw calls. What nothing of a later call overlaps joins an
-// earlier one: a list of cards with texts takes two calls, not two a card.
+// earlier one: a list of cards with texts takes two calls, not two a card. What a picture hides that fills
+// the whole frame is not drawn.
 class BatchPainter final : public Painter {
  public:
-  void Begin(Vec2 size);  // pixels of what is drawn into
+  void Begin(Vec2 size);                                            // pixels of what is drawn into
+  void SetBackground(Color color) { picture_.background = color; }  // black at first
   void SetCamera(const Mat4& viewProjection);
   void Finish();  // hands the frame to the device
+  // The same, unless it would show what the last frame has shown. Whether it has.
+  bool FinishIfChanged();
   int DrawCalls() const { return static_cast<int>(callCount_); }
-  int VertexCount() const { return static_cast<int>(vertices_.size()); }
+  int VertexCount() const { return static_cast<int>(picture_.vertices.size()); }
 
   void SetMatrix(const Mat4& world) override;
   void SetGroupAlpha(float alpha) override { groupAlpha_ = alpha; }
@@ -54,6 +58,7 @@ class BatchPainter final : public Painter {
     Cover cover;
     std::vector<uint32_t> indices;
   };
+  static bool HidesAll(const Texture& texture, std::span<const DeviceVertex> shape);
   static Area AreaOf(std::span<const DeviceVertex> shape);
   Call& CallFor(const std::shared_ptr<Texture>& texture, std::span<const DeviceVertex> shape,
                 const Area& area);
@@ -62,15 +67,25 @@ class BatchPainter final : public Painter {
   void Letters(const TextRun& run, TextLayer layer);
   void AddGradient(const Box& place, const Box& uv, float top, float bottom, const TextRun& run);
 
-  std::vector<DeviceVertex> vertices_;
-  std::vector<uint32_t> indices_;
-  std::vector<DeviceBatch> batches_;
+  struct Picture {
+    Vec2 size{1};
+    Color background;
+    std::vector<DeviceVertex> vertices;
+    std::vector<uint32_t> indices;
+    std::vector<DeviceBatch> batches;  // only until the device has them: they hold textures
+    std::vector<const Texture*> textures;
+    int textureWrites = 0;
+    bool LooksLike(const Picture& other) const;
+  };
+  void JoinCalls();
+  void HandOver();
+
+  Picture picture_, last_;
   std::vector<Call> calls_;  // the first `callCount_` of them; the rest keeps its memory
   size_t callCount_ = 0;
   std::vector<Vec3> clips_;  // planes through the eye as factors of x, y and w; four a clip
   std::vector<DeviceVertex> scratch_, polygon_, rest_;
   Mat4 camera_{1}, matrix_{1};
-  Vec2 size_{1};
   float groupAlpha_ = 1;
 };
 

@@ -60,7 +60,7 @@ void BatchPainter::Text(const TextLayout& layout, Vec2 offset, const Paint& pain
   if (text.letters.empty() || paint.tint.a * groupAlpha_ <= 0) return;
   const Vec4 origin = matrix_ * Vec4(offset, 0, 1);
   if (origin.w <= 0) return;
-  const auto pixel = [&](const Vec4& p) { return (Vec2(p) / p.w * 0.5f + 0.5f) * size_; };
+  const auto pixel = [&](const Vec4& p) { return (Vec2(p) / p.w * 0.5f + 0.5f) * picture_.size; };
   const Vec2 place = pixel(origin);
   const float scale = glm::length(pixel(matrix_ * Vec4(offset + Vec2(0, 1), 0, 1)) - place);
   if (scale < 1e-3f) return;

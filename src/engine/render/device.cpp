@@ -33,7 +33,7 @@ void Device::Set(std::unique_ptr<Device> device) {
   ++number;
 }
 
-std::shared_ptr<Texture> Device::MakeTexture(const TextureLevels& picture, bool) {
+std::shared_ptr<Texture> Device::MakeTexture(TextureLevels picture, bool, std::function<TextureLevels()>) {
   return std::make_shared<NullTexture>(picture.levels[0].width, picture.levels[0].height);
 }
 

@@ -7,6 +7,7 @@
 
 #include "engine/base/log.h"
 #include "engine/render/device.h"
+#include "engine/render/graphics_facts.h"
 #include "engine/render/texture_levels.h"
 
 namespace engine {
@@ -160,12 +161,13 @@ class GlDevice final : public Device {
 
   bool Draws() const override { return true; }
 
-  std::shared_ptr<Texture> MakeTexture(const TextureLevels& picture, bool repeat) override {
+  std::shared_ptr<Texture> MakeTexture(TextureLevels picture, bool repeat,
+                                       std::function<TextureLevels()>) override {
     int most = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
     const auto& [width, height, rgba] = picture.levels[0];
     if (width <= 0 || height <= 0 || width > most || height > most)
-      return Device::MakeTexture(picture, repeat);
+      return Device::MakeTexture(std::move(picture), repeat);
     return std::make_shared<GlTexture>(picture, repeat);
   }
   std::shared_ptr<Texture> MakeCoverage(int width, int height) override {
@@ -227,6 +229,11 @@ class GlDevice final : public Device {
     return pixels;
   }
 
+  void Show() override {
+    if (inMemory_) glFinish();  // as long as a screen would take
+  }
+  void Finish() override { glFinish(); }
+
  private:
   void SetState() {
     glDisable(GL_DEPTH_TEST);
@@ -270,6 +277,28 @@ class GlDevice final : public Device {
   std::array<GLuint, 2> programs_{};
 };
 
+std::string TextOf(GLenum what) {
+  const auto* text = reinterpret_cast<const char*>(glGetString(what));
+  return text ? text : "";
+}
+
+int NumberOf(GLenum what) {
+  GLint number = 0;
+  glGetIntegerv(what, &number);
+  return number;
+}
+
+GraphicsFacts ReadFacts() {
+  return {TextOf(GL_RENDERER),
+          TextOf(GL_VENDOR),
+          TextOf(GL_VERSION),
+          TextOf(GL_SHADING_LANGUAGE_VERSION),
+          NumberOf(GL_MAX_TEXTURE_SIZE),
+          NumberOf(GL_MAX_CUBE_MAP_TEXTURE_SIZE),
+          NumberOf(GL_MAX_DRAW_BUFFERS),
+          NumberOf(GL_MAX_SAMPLES)};
+}
+
 }  // namespace
 
 std::unique_ptr<Device> MakeGlDevice(bool inMemory, std::string& error) {
@@ -281,6 +310,7 @@ std::unique_ptr<Device> MakeGlDevice(bool inMemory, std::string& error) {
             (version ? version : "nothing") + ")";
     return nullptr;
   }
+  GraphicsFacts::Get() = ReadFacts();
   return std::make_unique<GlDevice>(inMemory);
 }
 

@@ -87,8 +87,12 @@ std::shared_ptr<Texture> Texture::Make(Pixels pixels, bool mipmaps, bool repeat)
   return Device::Get().MakeTexture(TextureLevels(std::move(pixels), mipmaps), repeat);
 }
 
-std::shared_ptr<Texture> Texture::Make(const TextureLevels& levels) {
-  return Device::Get().MakeTexture(levels, false);
+std::shared_ptr<Texture> Texture::Make(TextureLevels levels) {
+  return Device::Get().MakeTexture(std::move(levels), false);
+}
+
+std::shared_ptr<Texture> Texture::Make(TextureLevels levels, std::function<TextureLevels()> again) {
+  return Device::Get().MakeTexture(std::move(levels), false, std::move(again));
 }
 
 SpriteRef Sprites::Find(std::string_view name) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -25,17 +26,22 @@ struct TextureLevels;
 class Texture {
  public:
   static std::shared_ptr<Texture> Make(Pixels pixels, bool mipmaps = true, bool repeat = false);
-  static std::shared_ptr<Texture> Make(const TextureLevels& levels);
+  static std::shared_ptr<Texture> Make(TextureLevels levels);
+  // `again` reads the same picture once more, on any thread: it is given away while nobody draws it.
+  static std::shared_ptr<Texture> Make(TextureLevels levels, std::function<TextureLevels()> again);
   virtual ~Texture() = default;
   int Width() const { return width_; }
   int Height() const { return height_; }
   bool IsOpaque() const { return opaque_; }  // no pixel lets anything through: drawn at less cost
+  // Grows with every texture that is made or written to: what is drawn with them may look different now.
+  static int Writes() { return writes_; }
   // Replaces a part, by its upper left corner.
   virtual void Write(int x, int y, const Pixels& pixels) = 0;
   // The same for textures of one byte a pixel (glyphs).
   virtual void WriteCoverage(int x, int y, int width, int height, const uint8_t* data) {}
 
  protected:
+  static inline int writes_ = 0;
   int width_ = 0, height_ = 0;
   bool opaque_ = false;
 };

@@ -62,7 +62,7 @@ void World::Draw(BatchPainter& painter) {
   std::stable_sort(drawables.begin(), drawables.end(), [](const Entry& a, const Entry& b) {
     return a.layer != b.layer ? a.layer < b.layer : a.order < b.order;
   });
-  Device::Get().Begin(cameras.empty() ? Color{0, 0, 0, 1} : cameras[0]->clear);
+  if (!cameras.empty()) painter.SetBackground(cameras[0]->clear);
   for (const Camera* camera : cameras) {
     drawing = camera;
     painter.SetCamera(camera->ViewProjection());

@@ -38,8 +38,10 @@ std::vector<State>& Running() {
 }
 
 const OnReset reset(ResetStep::Running, &Tweens::Clear);
+int begun = 0;
 
 void Begin(const State& state) {
+  ++begun;
   state->elapsed = 0;
   state->startedIn = GameTime().FrameCount();
   if (std::exchange(state->listed, true)) return;
@@ -183,6 +185,10 @@ void Tweens::Step(float scaledSeconds, float realSeconds) {
     }
   }
   std::erase_if(running, [](const State& state) { return !state->listed; });
+}
+
+int Tweens::Begun() {
+  return begun;
 }
 
 void Tweens::Clear() {

@@ -57,6 +57,7 @@ class Tweens {
  public:
   static void Step(float scaledSeconds, float realSeconds);
   static void Clear();
+  static int Begun();  // how many so far
 };
 
 }  // namespace engine

@@ -56,6 +56,7 @@ void CanvasGroup::Load(const Attributes& attributes) {
   alpha = attributes.Number("alpha", alpha);
   interactable = attributes.Flag("interactable", interactable);
   blocksTouches = attributes.Flag("blocksTouches", blocksTouches);
+  standsAlone = attributes.Flag("standsAlone", standsAlone);
 }
 
 }  // namespace engine

@@ -30,12 +30,13 @@ class Canvas : public ComponentOf<Canvas> {
   static std::vector<Canvas*> Roots();
 };
 
-// Alpha and touch for everything below. Attributes: alpha, interactable, blocksTouches.
+// Alpha and touch for everything below. One that stands alone leaves the alpha of the groups above it out.
+// Attributes: alpha, interactable, blocksTouches, standsAlone.
 class CanvasGroup : public ComponentOf<CanvasGroup> {
  public:
   CanvasGroup() { role_ = Role::Group; }
   float alpha = 1;
-  bool interactable = true, blocksTouches = true;
+  bool interactable = true, blocksTouches = true, standsAlone = false;
   void Load(const Attributes& attributes) override;
   // False below a group that is not interactable.
   static bool LetsInteract(const SceneObject* object);

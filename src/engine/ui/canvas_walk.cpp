@@ -71,7 +71,7 @@ void CanvasWalk::VisitCanvas(SceneObject* object, Above above) {
       switch (component->GetRole()) {
         case Role::Group: {
           const auto& group = static_cast<const CanvasGroup&>(*component);
-          above.alpha *= group.alpha;
+          above.alpha = (group.standsAlone ? 1 : above.alpha) * group.alpha;
           above.touchable &= group.blocksTouches;
           break;
         }

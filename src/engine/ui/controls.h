@@ -104,7 +104,9 @@ class Slider : public ComponentOf<Slider, Selectable> {
 };
 
 // Shows the chosen option in its Text named "text" and opens a list of all below itself. The rows are copies
-// of its child "row", which stays hidden; without one they are plain. Attributes: options="a|b|c", chosen.
+// of its child "row", which stays hidden; what is named "mark" there shows at the chosen one. They lie on a
+// copy of its child "list", whose height is the gap around them. Without these children both are plain.
+// Attributes: options="a|b|c", chosen.
 class Dropdown : public ComponentOf<Dropdown, Selectable> {
  public:
   Signal<int> changed;
@@ -122,7 +124,8 @@ class Dropdown : public ComponentOf<Dropdown, Selectable> {
  private:
   void Show();
   void OpenList();
-  void AddRow(int index, Vec2 size);
+  void AddRow(int index, Vec2 size, float above);
+  void Unfold();
   int chosen_ = 0;
   Handle<SceneObject> list_;
 };

@@ -3,6 +3,7 @@
 #include "engine/scene/attributes.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 
@@ -62,28 +63,46 @@ void Dropdown::OnFrame(float) {
 
 void Dropdown::OpenList() {
   const SceneObject* row = Object()->Child("row");
+  const SceneObject* plate = Object()->Child("list");
   const Vec2 size = row && row->Rect() ? row->Rect()->Size() : Object()->Rect()->Size();
-  list_ = SceneObject::Create("list", Object());
-  auto* canvas = list_->Add<Canvas>();
+  const Vec2 own = Object()->Rect()->Size();
+  const float gap = plate ? plate->Rect()->Size().y : 0;  // to the button, and above and below the rows
+  list_ = plate ? SceneObject::Clone(plate, Object()) : SceneObject::Create("list", Object());
+  list_->SetActive(true);
+  auto* canvas = list_->GetOrAdd<Canvas>();
   canvas->overrideSorting = true;
   canvas->sortingLayer = "Top";
   canvas->sortingOrder = 1000;  // above every window
   RectTransform* rect = list_->Rect();
   rect->SetPivot({0.5f, 1});
-  rect->SetAnchors({0.5f, 0}, {0.5f, 0});
-  rect->SetAnchoredPosition({0, 0});
-  rect->SetSizeDelta({size.x, size.y * static_cast<float>(options.size())});
-  for (int i = 0; i < static_cast<int>(options.size()); ++i) AddRow(i, size);
+  rect->SetInsetFromEdge(RectTransform::Edge::Left, (own.x - size.x) / 2, size.x);
+  rect->SetInsetFromEdge(RectTransform::Edge::Top, own.y + gap,
+                         size.y * static_cast<float>(options.size()) + 2 * gap);
+  for (int i = 0; i < static_cast<int>(options.size()); ++i) AddRow(i, size, gap);
+  Unfold();
 }
 
-void Dropdown::AddRow(int index, Vec2 size) {
+void Dropdown::Unfold() {
+  constexpr float kTravel = 12, kSeconds = 0.15f;
+  SceneObject* const list = list_.Get();
+  auto* group = list->GetOrAdd<CanvasGroup>();
+  const Vec2 place = list->Rect()->AnchoredPosition();
+  const auto step = [list, group, place](float t) {
+    group->alpha = t;
+    list->Rect()->SetAnchoredPosition(place + Vec2(0, kTravel * (1 - t)));
+  };
+  step(0);
+  Animate(list, kSeconds, step);
+}
+
+void Dropdown::AddRow(int index, Vec2 size, float above) {
   const SceneObject* pattern = Object()->Child("row");
   SceneObject* row =
       pattern ? SceneObject::Clone(pattern, list_.Get()) : SceneObject::Create("row", list_.Get());
   row->SetActive(true);
   RectTransform* rect = row->AddRect();
   rect->SetInsetFromEdge(RectTransform::Edge::Left, 0, size.x);
-  rect->SetInsetFromEdge(RectTransform::Edge::Top, size.y * static_cast<float>(index), size.y);
+  rect->SetInsetFromEdge(RectTransform::Edge::Top, above + size.y * static_cast<float>(index), size.y);
   if (!pattern) {
     row->Add<Image>()->SetColor(Color::Hex("1B2670"));
     SceneObject* label = SceneObject::Create("text", row);
@@ -97,6 +116,7 @@ void Dropdown::AddRow(int index, Vec2 size) {
     }
   }
   if (auto* text = row->GetBelow<Text>(true)) text->SetText(options[index]);
+  if (SceneObject* mark = row->Child("mark")) mark->SetActive(index == chosen_);
   row->GetOrAdd<Button>()->clicked.Add(this, [this, index] {
     SceneObject::Destroy(list_.Get());
     SetChosen(index);

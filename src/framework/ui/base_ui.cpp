@@ -8,6 +8,7 @@
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "framework/ui/ui_module.h"
+#include "framework/ui/ui_utils.h"
 #include "resources/loading/resources_module.h"
 
 namespace GameFrame {
@@ -17,6 +18,8 @@ namespace {
 UIModule& Windows() {
   return *GameFrameEntry::GetModule<UIModule>();
 }
+
+constexpr float kAppearSeconds = 0.2f;  // of a window that is shown or hidden without being closed
 
 std::string ModeForReport(const std::string& mode) {
   return mode == "None" ? "" : mode;
@@ -98,8 +101,21 @@ void BaseUI::ApplyWindowCanvas() {
       Windows().UIWindowCanvasSortingOrderBy300 ? 200 * windowIndex_ - 100 : 3 * windowIndex_ + 7;
 }
 
+void BaseUI::VisibleImp(bool visible) {
+  engine::SceneObject* const window = gameObject();
+  if (!window || isDispose_ || visible == IsVisible()) return UIObject::VisibleImp(visible);
+  auto* group = window->GetOrAdd<engine::CanvasGroup>();
+  group->blocksTouches = group->interactable = visible;  // what comes into sight is ready at once
+  if (visible) UIObject::VisibleImp(true);
+  appearing_.Kill();
+  appearing_ = UIUtils::FadeOn(window, visible, kAppearSeconds).OnDone([this, visible] {
+    if (!visible) UIObject::VisibleImp(false);
+  });
+}
+
 // While it fades it still covers what lies behind it: a second tap reaches neither.
 void BaseUI::EndTouches() {
+  appearing_.Kill();
   if (gameObject()) gameObject()->GetOrAdd<engine::CanvasGroup>()->interactable = false;
 }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/routine/routine.h"
+#include "engine/tween/tween.h"
 #include "framework/ui/ui_arg.h"
 #include "framework/ui/ui_object.h"
 
@@ -68,6 +69,7 @@ class BaseUI : public UIObject {
   std::function<void()> CloseAction;  // called by CloseSelf before the window closes
 
   void VisibleBefore(bool visible) override;
+  void VisibleImp(bool visible) override;  // softly, once it is open
   void Dispose() override;
 
   EUINode Node() const { return UINode; }
@@ -94,6 +96,7 @@ class BaseUI : public UIObject {
   static engine::Routine CloseRoutine(std::shared_ptr<BaseUI> self);
 
   UIArgs args_;
+  engine::Tween appearing_;
   std::weak_ptr<BaseUI> self_;
   std::string uiMode_ = "None";
   double openTime_ = 0;

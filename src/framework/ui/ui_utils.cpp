@@ -1,5 +1,7 @@
 #include "framework/ui/ui_utils.h"
 
+#include <algorithm>
+
 #include "engine/ui/canvas.h"
 
 namespace GameFrame {
@@ -16,13 +18,38 @@ void Scale(engine::SceneObject* target, EUIAnim anim, float seconds) {
       grows ? engine::Ease::OutBack : engine::Ease::InBack);
 }
 
+constexpr float kHallShare = 0.35f;  // of the way, in which only the hall behind a window changes
+
+engine::CanvasGroup* HallOf(const engine::SceneObject* window) {
+  for (const auto& child : window->Children())
+    if (auto* group = child->Get<engine::CanvasGroup>(); group && group->standsAlone) return group;
+  return nullptr;
+}
+
+float Shown(const engine::SceneObject* target) {
+  const auto* group = target->Get<engine::CanvasGroup>();
+  const float alpha = group ? group->alpha : 1;
+  const auto* hall = HallOf(target);
+  return !hall ? alpha : alpha > 0 ? kHallShare + (1 - kHallShare) * alpha : kHallShare * hall->alpha;
+}
+
+void SetShown(engine::SceneObject* target, float shown) {
+  auto* group = target->GetOrAdd<engine::CanvasGroup>();
+  auto* hall = HallOf(target);
+  if (hall) hall->alpha = std::min(shown / kHallShare, 1.0f);
+  group->alpha = hall ? std::max((shown - kHallShare) / (1 - kHallShare), 0.0f) : shown;
+}
+
 }  // namespace
 
 engine::Tween UIUtils::Fade(engine::SceneObject* target, bool appears, float seconds) {
-  auto* group = target->GetOrAdd<engine::CanvasGroup>();
-  if (appears) group->alpha = 0;
-  return engine::AnimateValue<float>(group, group->alpha, appears ? 1 : 0, seconds,
-                                     [group](float alpha) { group->alpha = alpha; });
+  if (appears) SetShown(target, 0);
+  return FadeOn(target, appears, seconds);
+}
+
+engine::Tween UIUtils::FadeOn(engine::SceneObject* target, bool appears, float seconds) {
+  const auto step = [target](float shown) { SetShown(target, shown); };
+  return engine::AnimateValue<float>(target, Shown(target), appears ? 1 : 0, seconds, step);
 }
 
 engine::Routine UIUtils::ObjectAnim(engine::Handle<engine::SceneObject> target, EUIAnim anim, float seconds) {

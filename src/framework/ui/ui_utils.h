@@ -16,8 +16,11 @@ class UIUtils {
   static engine::Routine ObjectAnim(engine::Handle<engine::SceneObject> target, EUIAnim anim, float seconds);
 
   // As a whole: what its pictures and texts look like meanwhile is their own affair. What leaves while it
-  // still appears goes on from there.
+  // still appears goes on from there. The hall behind a full window comes first and goes last, so that the
+  // words of two such windows never stand over each other.
   static engine::Tween Fade(engine::SceneObject* target, bool appears, float seconds);
+  // The same, for what may have been on its way out.
+  static engine::Tween FadeOn(engine::SceneObject* target, bool appears, float seconds);
 
   // Shows one item for each datum: those that are there are refreshed, missing ones made, and those too many
   // hidden for the next time. `create` adds to the items.

@@ -48,7 +48,7 @@ PatchManifest::PatchManifest(int32_t resourceVersion, std::string resourceVersio
       ResourceVersion(resourceVersion),
       ResourceVersionData(std::move(resourceVersionData)) {}
 
-PatchManifest::PatchManifest(std::string_view text) {
+PatchManifest::PatchManifest(std::string_view text, const std::function<void(const std::string&)>& tell) {
   if (text.empty()) {
     CLog::Log("清单文件为空");
     return;
@@ -56,17 +56,22 @@ PatchManifest::PatchManifest(std::string_view text) {
   for (size_t from = 0; from < text.size();) {
     const size_t end = std::min(text.find('\n', from), text.size());
     const auto line = text.substr(from, end - from);
-    from == 0 ? ReadHeader(line) : ReadElement(line);
+    try {
+      from == 0 ? ReadHeader(line) : ReadElement(line);
+    } catch (const GameFrameException& error) {
+      if (!tell) throw;
+      tell(error.what());
+    }
     from = end + 1;
   }
 }
 
 void PatchManifest::ReadHeader(std::string_view line) {
   const auto fields = Split(line);
-  ResourceVersion = Number<int32_t>(fields[0], line);
   if (fields.size() < 2) throw GameFrameException("Patch manifest: the header has one field only.");
   ResourceVersionData = fields[1];
   IsEncrypAB = fields.size() >= 4;
+  ResourceVersion = Number<int32_t>(fields[0], line);
 }
 
 void PatchManifest::ReadElement(std::string_view line) {

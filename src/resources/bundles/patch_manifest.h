@@ -13,6 +13,7 @@
 //   manifest.Add({bundleName, bundles::BundleNames::StoredName(bundleName), md5, size, version});
 //   manifest.GetText();
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -34,8 +35,10 @@ class PatchManifest {
  public:
   PatchManifest() = default;
   PatchManifest(int32_t resourceVersion, std::string resourceVersionData, bool leadingBytes);
-  // Throws GameFrameException for damaged text, and for file names that could leave their folder.
-  explicit PatchManifest(std::string_view text);
+  // Throws GameFrameException for damaged text, and for file names that could leave their folder. With `tell`
+  // such a line is told and left out instead.
+  explicit PatchManifest(std::string_view text,
+                         const std::function<void(const std::string& problem)>& tell = nullptr);
 
   bool IsEncrypAB = false;  // bundles begin behind 32 leading bytes
   int32_t ResourceVersion = 0;

@@ -9,8 +9,8 @@ namespace GameFrame {
 // The bundles that were shipped with the game, by their list "ABFiles.txt".
 class StreamingManifestReader : public IBundleServices {
  public:
-  // Throws GameFrameException for a damaged list.
-  void ReadStreamingPatchManifest(const std::string& text) { manifest_ = PatchManifest(text); }
+  // A damaged line costs its bundle only, and a log line. Throws GameFrameException for what is no list.
+  void ReadStreamingPatchManifest(const std::string& text);
   const PatchManifest& Manifest() const { return manifest_; }
 
   bool CheckContentIntegrity(const std::string& bundleName) override { return true; }

@@ -33,17 +33,29 @@ struct UnpackedAtlas {
   }
 };
 
-SpriteAtlas::Sprites MakeSprites(const std::string& name, const UnpackedAtlas& atlas) {
+// Reads an atlas's content once more.
+using Again = std::function<std::optional<std::string>()>;
+
+engine::TextureLevels ReadAgain(const Again& again, size_t picture) {
+  std::string error;
+  const auto content = again();
+  auto atlas = content ? bundles::ReadAtlas(*content, error) : std::nullopt;
+  if (!atlas || picture >= atlas->pictures.size()) return {engine::Pixels{1, 1, {0, 0, 0, 0}}, false};
+  return std::move(UnpackedAtlas(std::move(*atlas)).pictures[picture]);
+}
+
+SpriteAtlas::Sprites MakeSprites(const std::string& name, UnpackedAtlas atlas, const Again& again) {
   std::vector<std::shared_ptr<engine::Texture>> textures;
-  for (const engine::TextureLevels& picture : atlas.pictures)
-    textures.push_back(engine::Texture::Make(picture));
+  for (size_t i = 0; i < atlas.pictures.size(); ++i)
+    textures.push_back(
+        engine::Texture::Make(std::move(atlas.pictures[i]), [again, i] { return ReadAgain(again, i); }));
   SpriteAtlas::Sprites sprites;
   for (const bundles::AtlasSprite& record : atlas.sprites) {
-    const engine::Pixels& picture = atlas.pictures[record.picture].levels[0];
-    const float width = static_cast<float>(picture.width), height = static_cast<float>(picture.height);
+    const auto& texture = textures[record.picture];
+    const float width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
     auto sprite = std::make_shared<engine::Sprite>();
     sprite->name = name + "/" + record.name;
-    sprite->texture = textures[record.picture];
+    sprite->texture = texture;
     sprite->uv = {record.x / width, record.y / height, record.width / width, record.height / height};
     sprite->size = record.size;
     sprite->border = record.border;
@@ -76,7 +88,7 @@ std::function<AssetObject()> Ready(AssetRef<T> asset) {
 
 // None, with the reason, when the content is damaged.
 std::function<AssetObject()> UnpackContent(const std::string& name, AssetType type, std::string content,
-                                           std::string& error) {
+                                           const Again& again, std::string& error) {
   switch (type) {
     case AssetType::Template:
     case AssetType::Scene:
@@ -84,15 +96,16 @@ std::function<AssetObject()> UnpackContent(const std::string& name, AssetType ty
     case AssetType::Atlas: {
       auto atlas = bundles::ReadAtlas(content, error);
       if (!atlas) return nullptr;
-      return [name, atlas = std::make_shared<UnpackedAtlas>(std::move(*atlas))] {
-        return AssetRef<SpriteAtlas>(std::make_shared<SpriteAtlas>(name, MakeSprites(name, *atlas)));
+      return [name, again, atlas = std::make_shared<UnpackedAtlas>(std::move(*atlas))] {
+        return AssetRef<SpriteAtlas>(
+            std::make_shared<SpriteAtlas>(name, MakeSprites(name, std::move(*atlas), again)));
       };
     }
     case AssetType::Texture: {
       engine::Pixels pixels = bundles::UnpackPicture(content, error);
       if (pixels.rgba.empty()) return nullptr;
       return [picture = std::make_shared<engine::TextureLevels>(std::move(pixels), true)] {
-        return AssetObject(engine::Texture::Make(*picture));
+        return AssetObject(engine::Texture::Make(std::move(*picture)));
       };
     }
     case AssetType::Sound:
@@ -111,6 +124,13 @@ std::function<AssetObject()> UnpackContent(const std::string& name, AssetType ty
   return Ready<TextAsset>(std::make_shared<TextAsset>(TextAsset{name, std::move(content)}));
 }
 
+Again ReaderOf(std::shared_ptr<const bundles::BundleFile> file, const bundles::BundleFile::Asset& asset) {
+  return [file = std::move(file), &asset] {
+    std::string error;
+    return file->Read(asset, error);
+  };
+}
+
 engine::Pixels Cut(const engine::Pixels& from, const bundles::AtlasSprite& sprite) {
   engine::Pixels part{sprite.width, sprite.height, {}};
   part.rgba.reserve(size_t(4) * sprite.width * sprite.height);
@@ -124,15 +144,18 @@ engine::Pixels Cut(const engine::Pixels& from, const bundles::AtlasSprite& sprit
 }  // namespace
 
 std::shared_ptr<AssetBundle> AssetBundle::Read(const std::string& bundleName, const std::string& path,
-                                               uint64_t start, std::string& error) {
+                                               uint64_t start, std::string& error,
+                                               std::atomic<float>* share) {
   auto file = bundles::BundleFile::Open(path, start, error);
   if (!file) return nullptr;
   auto bundle = std::make_shared<AssetBundle>();
   bundle->name_ = bundleName;
   bundle->file_ = std::move(file);
-  for (const auto& source : bundle->file_->Assets()) {
+  const auto& assets = bundle->file_->Assets();
+  for (const auto& source : assets) {
     Item& item = bundle->items_.emplace_back(Item{&source});
     if (!source.name.ends_with(BundleNames::kLargeSuffix)) Fill(item, bundle->Unpack(source));
+    if (share) *share = static_cast<float>(bundle->items_.size()) / static_cast<float>(assets.size());
   }
   return bundle;
 }
@@ -145,8 +168,11 @@ const bundles::BundleFile::Asset& AssetBundle::ForScreen(const bundles::BundleFi
 
 AssetBundle::Maker AssetBundle::Unpack(const bundles::BundleFile::Asset& source) const {
   std::string error = "its text is damaged";
-  auto content = file_->Read(ForScreen(source), error);
-  Maker maker = content ? UnpackContent(source.name, source.type, std::move(*content), error) : nullptr;
+  const bundles::BundleFile::Asset& fitting = ForScreen(source);
+  auto content = file_->Read(fitting, error);
+  Maker maker =
+      content ? UnpackContent(source.name, source.type, std::move(*content), ReaderOf(file_, fitting), error)
+              : nullptr;
   if (!maker)
     engine::Log::Write(engine::LogKind::Error, "The " + std::string(bundles::NameOf(source.type)) + " " +
                                                    source.name + " of the bundle " + name_ +
@@ -171,15 +197,17 @@ void AssetBundle::FollowScreen() {
     if (!source || !file_->Find(source->name + std::string(BundleNames::kLargeSuffix))) continue;
     const auto unpacked = std::make_shared<std::optional<UnpackedAtlas>>();
     const bool large = forLargeScreen;
+    const Again again = ReaderOf(file_, ForScreen(*source));
     engine::Workers::Run(
-        [self = shared_from_this(), source, unpacked] {
+        [again, unpacked] {
           std::string error;
-          const auto content = self->file_->Read(self->ForScreen(*source), error);
+          const auto content = again();
           if (auto read = content ? bundles::ReadAtlas(*content, error) : std::nullopt)
             unpacked->emplace(std::move(*read));
         },
-        [atlas, unpacked, large] {
-          if (*unpacked && large == forLargeScreen) atlas->Redraw(MakeSprites(atlas->Name(), **unpacked));
+        [atlas, again, unpacked, large] {
+          if (*unpacked && large == forLargeScreen)
+            atlas->Redraw(MakeSprites(atlas->Name(), std::move(**unpacked), again));
         });
   }
 }

@@ -17,7 +17,8 @@ class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
   // Reads and unpacks the whole bundle; any thread. None, with the reason, when the file is missing or
   // damaged. A damaged asset in it is logged and missing.
   static std::shared_ptr<AssetBundle> Read(const std::string& bundleName, const std::string& path,
-                                           uint64_t start, std::string& error);
+                                           uint64_t start, std::string& error,
+                                           std::atomic<float>* share = nullptr);  // read so far, 0 to 1
 
   // Once after Read: makes the sprites of its atlases known, for as long as the bundle lives.
   void Open();

@@ -10,8 +10,10 @@
 #include "engine/ui/canvas.h"
 #include "framework/core/data/ordered_map.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/game_frame_exception.h"
+#include "framework/core/text/text.h"
 #include "resources/bundles/bundle_file.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/asset_bundle.h"
@@ -49,7 +51,13 @@ Place FindPlace(const std::string& bundleName) {
   BundleAssetInfo info = services ? services->GetAssetBundleInfo(bundleName) : BundleAssetInfo{bundleName};
   constexpr std::string_view scheme = "file://";
   if (info.LocalPath.starts_with(scheme)) info.LocalPath.erase(0, scheme.size());
-  return {info.LocalPath, info.IsEncrypAB ? bundles::kLeadingBytes : 0};
+  const uint64_t start = info.IsEncrypAB ? bundles::kLeadingBytes : 0;
+  using Utility::Text;
+  if (info.LocalPath.empty())
+    CLog::Warning(Text::Format("[{0}]本地资源未找到 offset={1}", bundleName, start));
+  else
+    CLog::CodeLog(Text::Format("[{0}]资源加载路径：{1}  offset={2}", bundleName, info.LocalPath, start));
+  return {info.LocalPath, start};
 }
 
 // What comes off the worker thread.
@@ -58,15 +66,18 @@ struct Reading {
   std::string error;
 };
 
-void Read(const std::string& bundleName, std::function<void(Reading&)> then) {
+using ReadShare = std::shared_ptr<std::atomic<float>>;
+
+void Read(const std::string& bundleName, const ReadShare& share, std::function<void(Reading&)> then) {
   const Place place = FindPlace(bundleName);
   auto reading = std::make_shared<Reading>();
   engine::Workers::Run(
-      [reading, bundleName, place] {
+      [reading, bundleName, place, share] {
         if (place.path.empty())
           reading->error = "it is not on this device";
         else
-          reading->bundle = AssetBundle::Read(bundleName, place.path, place.start, reading->error);
+          reading->bundle =
+              AssetBundle::Read(bundleName, place.path, place.start, reading->error, share.get());
         if (!reading->bundle && !place.path.empty()) reading->error += ": " + place.path;
       },
       [reading, then = std::move(then)] { then(*reading); });
@@ -75,7 +86,8 @@ void Read(const std::string& bundleName, std::function<void(Reading&)> then) {
 void StartReading(const BundleRef& loaded) {
   loaded->isReading = true;
   loaded->failed = false;
-  Read(loaded->bundleName, [loaded](Reading& reading) {
+  loaded->readShare = std::make_shared<std::atomic<float>>(0.f);
+  Read(loaded->bundleName, loaded->readShare, [loaded](Reading& reading) {
     const BundleRef* present = Now().loadedBundles.Find(loaded->bundleName);
     if (!present || *present != loaded) return;  // everything was shut down in the meantime
     loaded->isReading = false;
@@ -83,10 +95,17 @@ void StartReading(const BundleRef& loaded) {
     loaded->m_AssetBundle = std::move(reading.bundle);
     if (loaded->failed)
       WriteLog(engine::LogKind::Error,
-               "Cant load AB : " + loaded->bundleName + ", it is left out: " + reading.error);
+               "Cant load AB : " + loaded->bundleName + ", it is left out. 加载资源发生错误: " +
+                   Utility::Text::Format("{0} is not a valid asset bundle.", loaded->bundleName) + " " +
+                   reading.error);
     else
       loaded->m_AssetBundle->Open();
   });
+}
+
+std::vector<std::string> NeedsOf(const std::string& bundleName) {
+  const auto needs = Now().manifest->needs.find(bundleName);
+  return needs == Now().manifest->needs.end() ? std::vector<std::string>() : needs->second;
 }
 
 // One more user of this one bundle; reads it when it is not there.
@@ -95,8 +114,7 @@ BundleRef TakeOne(const std::string& bundleName) {
   if (!loaded) {
     loaded = std::make_shared<LoadedAssetBundle>();
     loaded->bundleName = bundleName;
-    const auto needs = Now().manifest->needs.find(bundleName);
-    if (needs != Now().manifest->needs.end()) loaded->needs = needs->second;
+    loaded->needs = NeedsOf(bundleName);
   }
   ++loaded->m_ReferencedCount;
   if (!loaded->m_AssetBundle && !loaded->isReading) StartReading(loaded);
@@ -106,7 +124,23 @@ BundleRef TakeOne(const std::string& bundleName) {
 void ReleaseOne(const std::string& bundleName) {
   const BundleRef* loaded = Now().loadedBundles.Find(bundleName);
   if (!loaded || (*loaded)->m_ReferencedCount == 0) return;
-  if (--(*loaded)->m_ReferencedCount == 0) (*loaded)->unloadDelay = AssetBundleManager::kUnloadDelay;
+  if (--(*loaded)->m_ReferencedCount > 0) return;
+  (*loaded)->unloadDelay = AssetBundleManager::kUnloadDelay;
+  CLog::Log(bundleName + " has ready unloaded:" + TextValue(engine::Clock::SteadySeconds()).ToString());
+}
+
+// The manifest is a new one.
+void RenewNeeds() {
+  const auto held = Now().loadedBundles;
+  for (const auto& [name, loaded] : held) {
+    const auto before = std::exchange(loaded->needs, NeedsOf(name));
+    for (int i = 0; i < loaded->takes; ++i) {
+      for (const std::string& needed : loaded->needs) TakeOne(needed);
+      for (const std::string& needed : before) ReleaseOne(needed);
+    }
+  }
+  for (const auto& [name, loaded] : Now().loadedBundles)
+    if (loaded->m_ReferencedCount == 0) loaded->unloadDelay = 0;
 }
 
 void UnloadUnused(float elapseSeconds) {
@@ -121,8 +155,8 @@ void UnloadUnused(float elapseSeconds) {
       due.push_back(name);
   }
   for (const std::string& name : due) {
+    if (!Now().loadedBundles.At(name)->failed) CLog::Log(name + " has been unloaded successfully");
     Now().loadedBundles.Remove(name);
-    CLog::Log(name + " has been unloaded successfully");
   }
 }
 
@@ -132,6 +166,23 @@ bool IsReading(const std::string& bundleName) {
 }
 
 }  // namespace
+
+std::string Utility::GetPlatformName() {
+  for (const char* const known : {"Android", "iOS", "WebGL", "Windows", "OSX"})
+    if (AppSetting::PlatformName == known) return known;
+  return "";
+}
+
+float AssetBundleLoadOperation::Progress() const {
+  if (isDone_ || bundle_) return 1;
+  const BundleRef* loaded = Now().loadedBundles.Find(bundleName_);
+  if (!loaded) return 0;
+  const auto shareOf = [](const BundleRef& one) { return one->isReading ? one->readShare->load() : 1; };
+  float sum = shareOf(*loaded);
+  for (const std::string& name : (*loaded)->needs)
+    if (const BundleRef* needed = Now().loadedBundles.Find(name)) sum += shareOf(*needed);
+  return sum / static_cast<float>(1 + (*loaded)->needs.size());
+}
 
 bool AssetBundleLoadAssetOperation::GoOn() {
   if (state_ == State::Waiting) {
@@ -165,13 +216,13 @@ bool AssetBundleLoadLevelOperation::GoOn() {
 void AssetBundleManager::LoadManifest(const std::string& manifestBundleName,
                                       std::function<void(bool loaded)> whenDone) {
   WriteLog(engine::LogKind::Info, "Loading Asset Bundle Manifest: " + manifestBundleName);
-  Read(manifestBundleName,
+  Read(manifestBundleName, nullptr,
        [manifestBundleName, whenDone = std::move(whenDone), shutdowns = Now().shutdowns](Reading& reading) {
          if (shutdowns != Now().shutdowns) return;
          const auto manifest = reading.bundle ? AssetAs<bundles::BundleManifest>(reading.bundle->LoadAsset(
                                                     bundles::BundleNames::kManifestAsset))
                                               : nullptr;
-         if (manifest) Now().manifest = manifest;
+         if (manifest && std::exchange(Now().manifest, manifest)) RenewNeeds();
          if (!Now().manifest) Now().manifest = std::make_shared<bundles::BundleManifest>();
          if (!manifest)
            WriteLog(engine::LogKind::Error, "No bundle manifest in " + manifestBundleName +
@@ -194,7 +245,9 @@ void AssetBundleManager::Begin(std::shared_ptr<AssetBundleLoadOperation> operati
   operation->whenDone_ = std::move(whenDone);
   if (Now().manifest) {
     operation->isTaken_ = true;
-    for (const std::string& other : TakeOne(bundleName)->needs) TakeOne(other);
+    const BundleRef loaded = TakeOne(bundleName);
+    ++loaded->takes;
+    for (const std::string& other : loaded->needs) TakeOne(other);
   } else {
     WriteLog(engine::LogKind::Error,
              "Please initialize AssetBundleManifest by calling AssetBundleManager.Initialize()");
@@ -222,16 +275,18 @@ void AssetBundleManager::LoadAssetAsync(const std::string& bundleName, const std
 }
 
 void AssetBundleManager::LoadLevelAsync(const std::string& bundleName, const std::string& levelName,
-                                        bool isAdditive, WhenDone whenDone) {
+                                        bool isAdditive, WhenDone whenDone, OnProgress onProgress) {
   WriteLog(engine::LogKind::Info, "Loading " + levelName + " from " + bundleName + " bundle");
-  Begin(std::make_shared<AssetBundleLoadLevelOperation>(levelName, isAdditive), bundleName,
-        std::move(whenDone));
+  auto operation = std::make_shared<AssetBundleLoadLevelOperation>(levelName, isAdditive);
+  operation->onProgress_ = std::move(onProgress);
+  Begin(std::move(operation), bundleName, std::move(whenDone));
 }
 
 void AssetBundleManager::UnloadAssetBundle(const std::string& bundleName) {
   const BundleRef* found = Now().loadedBundles.Find(bundleName);
-  if (!found) return;
+  if (!found || (*found)->takes == 0) return;
   const BundleRef loaded = *found;
+  --loaded->takes;
   ReleaseOne(bundleName);
   for (const std::string& other : loaded->needs) ReleaseOne(other);
 }
@@ -248,6 +303,10 @@ std::vector<std::shared_ptr<const AssetBundle>> AssetBundleManager::GetAllLoaded
   for (const auto& [name, record] : Now().loadedBundles)
     if (record->m_AssetBundle) loaded.push_back(record->m_AssetBundle);
   return loaded;
+}
+
+const LoadedAssetBundle* AssetBundleManager::GetAssetBundleWWW(const std::string& bundleName) {
+  return IsReading(bundleName) ? Now().loadedBundles.At(bundleName).get() : nullptr;
 }
 
 bool AssetBundleManager::HasEnded(AssetBundleLoadOperation& operation) {
@@ -274,10 +333,11 @@ void AssetBundleManager::Update(float elapseSeconds) {
   // Callbacks ask for further bundles; those are looked at in the next pass.
   const auto operations = Now().operations;
   for (const auto& operation : operations) {
-    if (operation->isDone_ || !HasEnded(*operation)) continue;
-    operation->isDone_ = true;
+    if (operation->isDone_) continue;
+    operation->isDone_ = HasEnded(*operation);
     try {
-      if (operation->whenDone_) operation->whenDone_(*operation);
+      if (operation->onProgress_) operation->onProgress_(operation->Progress());
+      if (operation->isDone_ && operation->whenDone_) operation->whenDone_(*operation);
     } catch (...) {
       WriteLog(engine::LogKind::Error,
                "After loading " + operation->bundleName_ + ": " + DescribeCurrentException());

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -10,6 +11,11 @@
 
 namespace GameFrame {
 
+namespace Utility {
+// The folder of this platform's bundles; "" for platforms that have none.
+std::string GetPlatformName();
+}  // namespace Utility
+
 class AssetBundle;
 
 // A bundle in memory, on its way there, or refused.
@@ -17,10 +23,12 @@ struct LoadedAssetBundle {
   std::string bundleName;
   std::shared_ptr<AssetBundle> m_AssetBundle;  // none while it is being read, and when that failed
   int32_t m_ReferencedCount = 0;
+  int32_t takes = 0;      // of these, those who asked for this bundle itself; each holds `needs`, too
   float unloadDelay = 0;  // seconds left for a bundle that nobody uses
   bool isReading = false;
-  bool failed = false;             // read again when it is asked for again
-  std::vector<std::string> needs;  // the bundles taken and released together with this one
+  bool failed = false;                            // read again when it is asked for again
+  std::vector<std::string> needs;                 // the bundles taken and released together with this one
+  std::shared_ptr<std::atomic<float>> readShare;  // of the file, 0 to 1
 };
 
 // A load under way. It ends in one of the manager's passes, never in the call that asked for it.
@@ -30,6 +38,8 @@ class AssetBundleLoadOperation : public std::enable_shared_from_this<AssetBundle
   virtual ~AssetBundleLoadOperation() = default;
 
   bool IsDone() const { return isDone_; }
+  // 0 to 1, counted over the bundle and all that it needs.
+  float Progress() const;
   // None when the bundle can't be loaded; it does not count as used then.
   const std::shared_ptr<AssetBundle>& GetAssetBundle() const { return bundle_; }
 
@@ -43,6 +53,7 @@ class AssetBundleLoadOperation : public std::enable_shared_from_this<AssetBundle
 
  private:
   WhenDone whenDone_;
+  std::function<void(float)> onProgress_;
   bool isTaken_ = false;  // counted as a use of the bundle
   bool isDone_ = false;
 };
@@ -85,22 +96,28 @@ class AssetBundleManager {
   static constexpr float kUnloadDelay = 60;     // seconds of game time
   static constexpr float kLargeScreen = 1.25f;  // from here on, pixels a canvas unit, screens count as large
 
-  // Until the manifest is there, all bundles are refused. Asked for again it is read anew: after a patch.
+  // Until the manifest is there, all bundles are refused. Asked for again it is read anew, after a patch:
+  // what is loaded then takes what it needs now, and what nobody uses is read again by the next who asks for
+  // it.
   static void LoadManifest(const std::string& manifestBundleName, std::function<void(bool loaded)> whenDone);
   // Ends everything at once; open operations are dropped.
   static void Shutdown();
 
   // Each counts as one use of the bundle until UnloadAssetBundle, but for single atlases.
   using WhenDone = AssetBundleLoadOperation::WhenDone;
+  using OnProgress = std::function<void(float progress)>;
   static void LoadAssetBundleAsync(const std::string& bundleName, WhenDone whenDone);
   static void LoadAssetAsync(const std::string& bundleName, const std::string& assetName,
                              std::function<void(const AssetObject& asset)> whenDone);
+  // The progress is told every frame until the scene is there, and 1 then.
   static void LoadLevelAsync(const std::string& bundleName, const std::string& levelName, bool isAdditive,
-                             WhenDone whenDone);
+                             WhenDone whenDone, OnProgress onProgress = nullptr);
   static void UnloadAssetBundle(const std::string& bundleName);
   // None while it or a bundle that it needs is still being read, and when it could not be read.
   static const LoadedAssetBundle* GetLoadedAssetBundle(const std::string& bundleName);
   static std::vector<std::shared_ptr<const AssetBundle>> GetAllLoadedAssetBundles();
+  // None unless the bundle's file is being read.
+  static const LoadedAssetBundle* GetAssetBundleWWW(const std::string& bundleName);
 
   // Ends finished operations in the order in which they were asked for, and lets go of what nobody uses any
   // more.

@@ -94,10 +94,10 @@ void AssetbundleModule::SynLoadScene(const std::string& sceneName, bool isAdditi
   const std::string levelName(BundleNames::Last(sceneName));
   AssetBundleManager::LoadLevelAsync(
       BundleNames::Scene(sceneName), levelName, isAdditive,
-      [complete = std::move(complete), cbProgress = std::move(cbProgress)](const auto&) {
-        if (cbProgress) cbProgress(1);
+      [complete = std::move(complete)](const auto&) {
         if (complete) complete(engine::Scenes::ActiveName());
-      });
+      },
+      std::move(cbProgress));
 }
 engine::Later<std::string> AssetbundleModule::LoadScene(const std::string& sceneName, bool isAdditive,
                                                         Progress cbProgress) {

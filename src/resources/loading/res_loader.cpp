@@ -9,8 +9,8 @@ namespace GameFrame {
 namespace {
 
 template <class Handlers, class... Args>
-void CallAll(Handlers& handlers, const Args&... args) {
-  const auto called = std::exchange(handlers, {});
+void CallAll(const Handlers& handlers, const Args&... args) {
+  const auto called = handlers;
   for (const auto& handler : called) {
     try {
       if (handler) handler(args...);
@@ -23,7 +23,7 @@ void CallAll(Handlers& handlers, const Args&... args) {
 }  // namespace
 
 void ResLoader::Answer(const ResourcesInfoRef& info) {
-  CallAll(onComplete, info);
+  CallAll(std::exchange(onComplete, {}), info);
   module_.OnLoaderComplete(*this);
 }
 
@@ -42,6 +42,7 @@ void AssetResLoader::LoadBundle() {
 }
 
 void AssetResLoader::Loaded(const std::shared_ptr<AssetBundle>& bundle) {
+  CLog::CodeLog("LoadrID" + bundleName + "加载完成");
   if (!bundle) {
     state = LoadState::State_None;
     return Answer(nullptr);
@@ -68,9 +69,12 @@ void SceneLoader::LoadBundle() {
   AssetBundleManager::LoadLevelAsync(
       bundleName, sceneName, isAdditive,
       [self = std::static_pointer_cast<SceneLoader>(shared_from_this())](const AssetBundleLoadOperation&) {
-        CallAll(self->onProgress, 1.0f);
+        self->onProgress.clear();
         self->state = LoadState::State_Complete;
         self->Answer(nullptr);
+      },
+      [self = std::static_pointer_cast<SceneLoader>(shared_from_this())](float progress) {
+        CallAll(self->onProgress, progress);
       });
 }
 

@@ -27,7 +27,8 @@ class ResourcesInfo {
   // A new object from the bundle's template, below the parent or as a root; none when it holds no template.
   engine::SceneObject* Instantiate(bool active = true, engine::SceneObject* parent = nullptr);
   engine::SceneObject* Instantiate(engine::Vec3 position, engine::Quat rotation, bool active = true);
-  // The bundle's picture as a sprite; none when it holds no picture.
+  // The bundle's picture as a sprite; none when it holds no picture. Around which point it is placed and
+  // turned, the rectangle that shows it decides.
   engine::SpriteRef LoadSprite();
   // A picture of its own with the pixels of one sprite of the bundle's atlas. The first one asked for is
   // kept.

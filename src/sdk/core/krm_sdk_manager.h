@@ -29,6 +29,8 @@ struct SdkHost {
   std::function<void(int32_t audioId)> playSound;
   std::function<bool()> takesBackKey;  // true when it was meant for something of the device over the game
   std::function<bool()> isInLevel;     // a song is being played
+  // Shows the prompt in a mode such as "2.5".
+  std::function<void(const std::string& mode, std::function<void()> closed)> askForRating;
 };
 
 // The root of everything that talks with the device. It lives on an object that survives all scenes, beside

@@ -9,6 +9,7 @@
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/file_manager.h"
 #include "framework/core/storage/game_path.h"
+#include "framework/core/storage/md5_utils.h"
 #include "framework/core/storage/xxtea_helper.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
@@ -18,6 +19,7 @@
 namespace KRMSDK {
 namespace {
 
+using engine::files::Backup;
 using GameFrame::AppSetting;
 using GameFrame::CLog;
 using GameFrame::FileManager;
@@ -28,7 +30,7 @@ using GameFrame::Login::LoginUserData;
 using GameFrame::Tools::Json;
 using GameFrame::Tools::JsonValue;
 
-constexpr size_t kKeyLetters = 8;
+constexpr size_t kKeyLetters = 8, kCheckLetters = 4;
 
 std::string LoginPath() {
   return GamePath::Instance().UserDataPath() + "LoginUserInfo.txt";
@@ -37,25 +39,40 @@ std::string CommodityPath() {
   return GamePath::Instance().UserDataPath() + AppSetting::MineGameName() + "IapCommodity.txt";
 }
 
+std::string KeyPath() {
+  return engine::files::UserFolder() + "/account.key";
+}
+// A damaged key would cost all that it locks.
+std::string WithCheck(const std::string& key) {
+  return key + GameFrame::MD5Utils::MD5(key).substr(0, kCheckLetters);
+}
+
+std::optional<std::string> KnownAccountKey() {
+  const auto isKey = [](const std::string& text) {
+    return text.size() == kKeyLetters + kCheckLetters && WithCheck(text.substr(0, kKeyLetters)) == text;
+  };
+  const auto known = engine::files::ReadGood(KeyPath(), isKey);
+  return known ? std::optional(known->substr(0, kKeyLetters)) : std::nullopt;
+}
+
 // Every installation makes a key of its own at the first use.
 std::string AccountKey() {
-  const std::string path = engine::files::UserFolder() + "/account.key";
-  const auto isKey = [](const std::string& text) { return text.size() == kKeyLetters; };
-  if (const auto known = engine::files::ReadGood(path, isKey)) return *known;
+  if (const auto known = KnownAccountKey()) return *known;
   std::random_device random;
   std::string key;
   for (size_t i = 0; i < kKeyLetters; ++i) key += static_cast<char>("aA"[random() % 2] + random() % 26);
-  engine::files::ReplacePrivate(path, key);
+  // Twice, so that there is a second one beside it.
+  for (int i = 0; i < 2; ++i) engine::files::ReplacePrivate(KeyPath(), WithCheck(key), Backup::KeepLast);
   return key;
 }
 
 template <class T>
 std::optional<T> ReadAccountFile(const std::string& path) {
-  if (!FileManager::IsFileExists(path)) return std::nullopt;
-  const std::string key = AccountKey();
+  const auto key = KnownAccountKey();
+  if (!key) return std::nullopt;
   std::optional<T> value;
   engine::files::ReadGood(path, [&](const std::string& bytes) {
-    if (const auto text = XXTEAHelper::Decrypt(bytes, key)) value = Json::ToObject<T>(*text);
+    if (const auto text = XXTEAHelper::Decrypt(bytes, *key)) value = Json::ToObject<T>(*text);
     return value.has_value();
   });
   return value;
@@ -64,10 +81,15 @@ std::optional<T> ReadAccountFile(const std::string& path) {
 template <class T>
 void SaveAccountFile(const std::string& path, const T& value) {
   try {
-    engine::files::ReplacePrivate(path, XXTEAHelper::Encrypt(Json::ToJson(value), AccountKey()));
+    engine::files::ReplacePrivate(path, XXTEAHelper::Encrypt(Json::ToJson(value), AccountKey()),
+                                  Backup::KeepLast);
   } catch (const std::exception& error) {  // the login itself is good
     CLog::Error("The account is not kept on this device: " + std::string(error.what()));
   }
+}
+
+void DeleteAccountFile(const std::string& path) {
+  for (const std::string& name : {path, path + ".bak"}) FileManager::DelFile(name);
 }
 
 std::string Trimmed(const std::string& text) {
@@ -154,7 +176,7 @@ void Util::SaveLoginUserInfo(const LoginUserData& user) {
   SaveAccountFile(LoginPath(), user);
 }
 void Util::DeleteLoginInfo() {
-  FileManager::DelFile(LoginPath());
+  DeleteAccountFile(LoginPath());
 }
 
 std::vector<Iap::Commodity> Util::ReadCommodityInfo() {
@@ -165,7 +187,7 @@ void Util::SaveCommodityInfo(const std::vector<Iap::Commodity>& commodities) {
   SaveAccountFile(CommodityPath(), commodities);
 }
 void Util::DeleteCommodityInfo() {
-  FileManager::DelFile(CommodityPath());
+  DeleteAccountFile(CommodityPath());
 }
 
 void Util::DeleteSDKCashInfo() {

@@ -120,13 +120,13 @@
 #define SDK_USER_CALLS(CALL)                                                                                        \
   CALL(Game, 0, bool, IsShowShare, (), ())                                                                          \
   CALL(Game, 0, int32_t, GetShareMode, (), ())                                                                      \
-  CALL(Game, 0, void, ShareImage,                                                                                   \
+  CALL(Game, Secret, void, ShareImage,                                                                              \
        (std::string_view title, std::string_view content, std::string_view url, std::string_view imgFile),          \
        (title, content, url, imgFile))                                                                              \
-  CALL(Game, 0, void, ShareText, (std::string_view title, std::string_view content, std::string_view url),          \
+  CALL(Game, Secret, void, ShareText, (std::string_view title, std::string_view content, std::string_view url),     \
        (title, content, url))                                                                                       \
-  CALL(Game, 0, std::string, GetShareUrl, (), ())                                                                   \
-  CALL(Share, 0, void, ShareApp,                                                                                    \
+  CALL(Game, Secret, std::string, GetShareUrl, (), ())                                                              \
+  CALL(Share, Secret, void, ShareApp,                                                                               \
        (int32_t Sharetype, std::string_view title, std::string_view content, std::string_view imgFile,              \
         const std::vector<std::string>& Args, int32_t count),                                                       \
        (Sharetype, title, content, imgFile, Args, count))                                                           \

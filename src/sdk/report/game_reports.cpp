@@ -100,6 +100,7 @@ void ReportManager::StartGameModel(const std::string& mineGameModel) {
   }
   if (Mode() != kNoMode) {
     CLog::LogCode("离开模式[" + Mode() + "]");
+    EndLevel();  // one that was given up has no report of its own
     StopModeTimer();
   }
   const auto member = Member(kModes, name);
@@ -181,6 +182,11 @@ void ReportManager::StopLevelTimer() {
                          [this](int32_t seconds) { ReportLevelTime(seconds); });
 }
 
+void ReportManager::EndLevel() {
+  enterLvReport_ = false;
+  StopLevelTimer();
+}
+
 template <class T>
 void ReportManager::SendLevelEvent(const Record<T>& record, const char* word, LevelClock clock,
                                    bool needsLevel) {
@@ -201,8 +207,7 @@ void ReportManager::SendLevelEvent(const Record<T>& record, const char* word, Le
       Time().PlayLoopTimer(levelTimer_);
       break;
     case LevelClock::End:
-      enterLvReport_ = false;
-      StopLevelTimer();
+      EndLevel();
       break;
   }
   NewReportCustomize(record);

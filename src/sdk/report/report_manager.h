@@ -97,6 +97,10 @@ class ReportManager : public SdkManager<ReportManager> {
   }
   using AnyRecord = NewReport::JsonProperties::NewReportJsonPropertiesBase;
   void NewReportCustomize(const std::shared_ptr<AnyRecord>& record);
+  template <class T>
+  void NewReport(const Record<T>& record) {
+    NewReportCustomize(record);
+  }
   void ReportAttEvent(const NewReport::JsonProperties::AFReportBaseData& record);
 
 #define SDK_REPORT(Operation, record_type)                                       \
@@ -167,6 +171,7 @@ class ReportManager : public SdkManager<ReportManager> {
 
   void ReportLevelTime(int32_t seconds);
   void StopLevelTimer();
+  void EndLevel();
   template <class T>
   void SendLevelEvent(const Record<T>& record, const char* word, LevelClock clock, bool needsLevel = true);
   void CountLevelStart(int32_t level);

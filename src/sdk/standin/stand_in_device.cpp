@@ -79,7 +79,8 @@ void StandInDevice::StartState() {
 
 void StandInDevice::SaveState() {
   try {
-    engine::files::ReplacePrivate(folder_ + "/device.json", Json::ToJson(state_));
+    engine::files::ReplacePrivate(folder_ + "/device.json", Json::ToJson(state_),
+                                  engine::files::Backup::KeepLast);
   } catch (const std::exception& error) {
     engine::Log::Write(engine::LogKind::Warning,
                        "The device will forget this run: " + std::string(error.what()));

@@ -2,6 +2,7 @@
 #include <fstream>
 #include <utility>
 
+#include "engine/files/files.h"
 #include "framework/core/data/json.h"
 #include "sdk/standin/stand_in_device.h"
 
@@ -38,7 +39,9 @@ void StandInDevice::Toast(const std::string& text) {
 }
 
 DeviceQuestion StandInDevice::Question(const std::string& id) const {
-  return {Text(id + ".Title"), Text(id + ".Info"), Text(id + ".Yes"), Text(id + ".No")};
+  const bool isUnsaved = id == "Exit" && engine::files::HasUnwritten();
+  return {Text(id + ".Title"), Text(id + (isUnsaved ? ".Unsaved" : ".Info")), Text(id + ".Yes"),
+          Text(id + ".No")};
 }
 
 void StandInDevice::Ask(const std::string& id, std::function<void(bool)> then) {

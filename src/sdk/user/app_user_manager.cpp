@@ -83,6 +83,17 @@ void AppUserManager::ShowShareApp(int32_t ShareType, const std::string& Title,
   ShareApp(ShareType, Title, DefaulContent, ShareImg, Args, 0);
 }
 
+void AppUserManager::ShowAntiAddiction(bool IsTop, float OffsetY, const std::string& ContentCorlor,
+                                       const std::string& txtContent) {
+  if (!antiAddiction) return;
+  antiAddiction->InitAntiAddiction(IsTop, OffsetY);
+  antiAddiction->ShowAntiAddiction(ContentCorlor, txtContent);
+}
+
+void AppUserManager::CloseAntiAddiction() {
+  if (antiAddiction) antiAddiction->CloseAntiAddiction();
+}
+
 bool AppUserManager::IsShowGameCollection() {
   return KRMSDKManager::IsIgnoreSDK() ||
          AppInfoManager::Instance().GetOnlineConfigParams("ShowMoreGame") == "0";

@@ -1,19 +1,26 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/base/handle.h"
 #include "engine/base/subscription.h"
 #include "framework/core/events/message.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/sdk_manager.h"
+#include "sdk/user/anti_addiction.h"
 
 namespace GameFrame::Login {
 class ILoginProcedure;
 }
 
 namespace KRMSDK {
+
+namespace Evaluate {
+class IDriveEvaluateProcedure;
+}
 
 namespace Msg {
 // The game server refuses a request: its code and text.
@@ -41,13 +48,31 @@ class AppUserManager : public SdkManager<AppUserManager> {
                     const std::string& ShareImg, const std::vector<std::string>& Args);
   bool IsShowGameCollection();
 
+  std::shared_ptr<IAntiAddiction> antiAddiction;
+  void ShowAntiAddiction(bool IsTop, float OffsetY, const std::string& ContentCorlor,
+                         const std::string& txtContent);
+  void CloseAntiAddiction();
+
+  // Asks the player to rate the game when the time has come, at most once a day. False, with the reason in
+  // the log, when it has not.
+  bool ShowEvaluate_M(std::function<void()> CloseBackCall = nullptr);
+  // Not before the game has run for so many seconds.
+  void SetFirstEvaluateTimes(float tiems) { firstEvaluateTimes_ = tiems; }
+  // A prompt with a reward, for players whom an advertisement has brought.
+  void SetDriveEvaluateProcedure(Evaluate::IDriveEvaluateProcedure* DriveEvaluate);
+  void DriveEvaluateUserChoise(int32_t StarNum);
+
   void Awake() override;
 
  private:
   void loginCallback(const std::string& data);
   void HttpServerErrorCode(int32_t code);
+  std::string WhyNoRating(const std::string& mode);
+  std::string WhyNoReward() const;
   std::function<void(int32_t, const std::string&)> loginCallBack_;
   engine::Subscription serverErrors_;
+  float firstEvaluateTimes_ = 0;
+  engine::Handle<Evaluate::IDriveEvaluateProcedure> driveEvaluate_;
 };
 
 }  // namespace KRMSDK

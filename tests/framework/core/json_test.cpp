@@ -68,6 +68,10 @@ TEST(Json, WritesFieldsInOrderAndReadsThemBack) {
   EXPECT_EQ(read->hidden, 5);
 }
 
+TEST(Json, ABrokenLetterDoesNotBreakTheRecord) {
+  EXPECT_EQ(Json::ToJson(std::string("Ann\xE4\xBD 七\xFF")), "\"Ann\uFFFD\uFFFD 七\uFFFD\"");
+}
+
 TEST(Json, WrongKindsKeepTheConstructorsValue) {
   const auto song = Json::ToObject<Song>(
       R"({"name":7,"speed":"fast","open":1,"notes":{"a":1},"big":2.0,"unknown":[[]],"length":3,"rank":4})");

@@ -75,6 +75,9 @@ TEST_F(Storage, GlobalDataSurvivesARestartOnceSaved) {
   GamePath::Instance().FindMineGamePath();
   EXPECT_EQ(GamePath::Instance().MineGameDataPath(),
             engine::files::UserFolder() + "/LocalFile/TestGame/4711/");
+  UserDataPrefs::SetString("GF_LoginUserID", "../../../evil");  // as a file that somebody has changed
+  GamePath::Instance().RefreshMineGamePath();
+  EXPECT_EQ(GamePath::Instance().MineGameDataPath(), engine::files::UserFolder() + "/LocalFile/TestGame/");
 }
 
 struct Purse {

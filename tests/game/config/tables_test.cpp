@@ -67,12 +67,40 @@ TEST_F(TablesTest, HarmfulRowsAreNamed) {
       {"UserLevelConfig, row 4, column id", [](auto& t) { t.dicUserLevel.Remove(3); }},
       {"WorldTourConfig, row 2, column musicId", [](auto& t) { t.dicWorldTour.At(2).musicId = {103}; }},
       {"DebutRoadConfig, row 2, column levelCount", [](auto& t) { t.dicDebutRoad.At(2).levelCount = 1; }},
-      {"WeeksSigninConfig, row 6, column id", [](auto& t) { t.dicWeeksSignin.Remove(7); }},
+      {"WeeksSigninConfig, row 8, column id", [](auto& t) { t.dicWeeksSignin.Remove(7); }},
       {"SettingConfig, row 1, column Energy_Recover_MM",
        [](auto& t) { t.settingConfig.Energy_Recover_MM = 0; }},
   };
   for (const auto& [named, change] : cases)
     EXPECT_NE(Refusal(change).find(named), std::string::npos) << named << "\nbut: " << Refusal(change);
+}
+
+TEST_F(TablesTest, AReleaseLeavesFaultyRowsOutWhileOthersRemain) {
+  using GameFrame::ConfigRead;
+  const auto shipped = ConfigRead::configRes;
+  const auto useWith = [&](const char* table, const std::string& text) {
+    ConfigRead::configRes = [=](const std::string& name) {
+      return name == table ? std::optional(text) : shipped(name);
+    };
+  };
+  auto rates = *ConfigRead::readConfigList<Proj_Pvlo::PlayRateConfig>("PlayRateConfig");
+  rates.push_back({});
+  rates.back().id = 99;
+  useWith("PlayRateConfig", GameFrame::Tools::Json::ToJson(rates));
+  ConfigMgr changed;
+  changed.Load();
+  EXPECT_EQ(changed.dicPlayRate.Count(), rates.size() - 1);
+  EXPECT_EQ(troubles.size(), 1u);
+
+  auto tips = *ConfigRead::readConfigList<Proj_Pvlo::LoadingTipConfig>("LoadingTipConfig");
+  tips[0].des = "Tip.Unknown";
+  useWith("LoadingTipConfig", GameFrame::Tools::Json::ToJson(tips));
+  changed.Load();
+  EXPECT_NE(troubles.back().find("Tip.Unknown"), std::string::npos) << troubles.back();
+
+  useWith("PlayRateConfig", R"([{"id": 1, "blockRate": 0}])");
+  EXPECT_THROW(changed.Load(), GameFrame::GameFrameException);
+  ConfigRead::configRes = shipped;
 }
 
 TEST_F(TablesTest, SmallFaultsAreMended) {
@@ -95,4 +123,13 @@ TEST_F(TablesTest, TheBackEndReplacesATableThatTheGameCanRunWith) {
   rows[0].blockRate = speed + 1;
   tables.ReplaceTable("PlayRateConfig", GameFrame::Tools::Json::ToJson(rows));
   EXPECT_EQ(tables.dicPlayRate.At(1).blockRate, speed + 1);
+
+  const auto texts = *GameFrame::ConfigRead::configRes("LanguageConfig");
+  tables.ReplaceTable("LanguageConfig", "garbage");
+  tables.ReplaceTable("LanguageConfig", R"([{"id": "Tip.Later", "en": "Later"}])");
+  EXPECT_EQ(GameFrame::ConfigRead::configRes("LanguageConfig"), texts);
+  tables.ReplaceTable("LanguageConfig", texts + " ");
+  EXPECT_EQ(GameFrame::ConfigRead::configRes("LanguageConfig"), texts + " ");
+  tables.ReplaceTable("NoTable", "[]");
+  EXPECT_EQ(GameFrame::ConfigRead::configRes("NoTable"), std::nullopt);
 }

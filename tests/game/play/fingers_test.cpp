@@ -95,6 +95,29 @@ TEST_F(FingersTest, LettersPlayTheTracksAboveThem) {
   EXPECT_FALSE(seen_->FindKey(1)->IsTouched);
 }
 
+TEST_F(FingersTest, TouchesCountFromTheirOwnTimeHoweverLongAFrameTakes) {
+  for (const double fps : {30, 60, 144}) {
+    for (const double share : {0.1, 0.5, 0.9}) {
+      judged.clear();
+      seen_.reset();
+      seen_ = std::make_unique<SeenLevel>(Number({Tap(1, 0), Tap(2, 0), Tap(3, 0), Tap(4, 0)}));
+      Run(-1);
+      const double touchMs = seen_->ClockMs() + share * 1000 / fps;
+      engine::Clock::Advance(share / fps);
+      Push(0, TouchPhase::Began, 1);
+      Input::PushKey("F", true);
+      engine::Clock::Advance((1 - share) / fps);
+      seen_->Frame(1 / fps);
+      ASSERT_EQ(judged.size(), 2u) << fps;
+      for (const Judgement& judgement : judged)
+        EXPECT_NEAR(judgement.clock, touchMs, 1) << fps << ' ' << share;
+      Push(0, TouchPhase::Ended, 1);
+      Input::PushKey("F", false);
+      Frame();
+    }
+  }
+}
+
 // Who pauses within a hold puts the finger back before the notes move again.
 TEST_F(FingersTest, LettersPressedDuringAPauseCountWhenItEnds) {
   seen_->LevelPlayPause(false, false);

@@ -87,6 +87,14 @@ TEST_F(JudgeTest, NamesBadRowsAndLeavesThemOut) {
   }
 }
 
+TEST_F(JudgeTest, RefusesFilesThatWouldNeverEnd) {
+  const std::string day = File(
+      "day.json", R"([{"id":1,"time":100,"playType":2,"toneIndex":1,"KeyParam":86400000,"KeyParam2":1}])");
+  std::ostringstream out, errors;
+  EXPECT_EQ(Judge({"--notes", day, "--touches", File("none.json", "[]")}, out, errors), 2);
+  EXPECT_THAT(errors.str(), HasSubstr("it has 1 notes with 86400001 judgements"));
+}
+
 TEST_F(JudgeTest, RefusesFilesWithoutNotes) {
   const std::string touches = File("touches.json", "[]");
   for (const char* text : {"", "[]", "{}", R"([{"id":1,"time":1)", R"([{"id":1,"time":100,"playType":9}])"}) {

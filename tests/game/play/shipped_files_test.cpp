@@ -69,6 +69,15 @@ TEST_F(ShippedFilesTest, LevelsAreUnpackedOnceForEachArchive) {
   EXPECT_EQ(Unpacked("b.bytes"), "none") << "files of the old archive are gone";
 }
 
+TEST_F(ShippedFilesTest, ADamagedOrLostLevelIsUnpackedAgain) {
+  Ship({{"a.bytes", "one"}, {"b.bytes", "two"}});
+  Start();
+  engine::files::Replace(ZipLevelConfig::GetUnzipConfig("a.bytes"), "on");
+  engine::files::Delete(ZipLevelConfig::GetUnzipConfig("b.bytes"));
+  EXPECT_EQ(Unpacked("a.bytes"), "one");
+  EXPECT_EQ(Unpacked("b.bytes"), "two");
+}
+
 TEST_F(ShippedFilesTest, ABadArchiveLeavesTheOldLevels) {
   Ship({{"a.bytes", "one"}});
   Start();

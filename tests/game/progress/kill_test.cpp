@@ -22,7 +22,7 @@ pid_t StartOther(const char* test) {
   ::_exit(1);
 }
 
-// Tells that the other process has begun to win.
+// Tells that the other process has won, and that this is on the disk.
 std::string Sign() {
   return engine::files::UserFolder() + "/playing";
 }
@@ -38,11 +38,14 @@ void WaitForSign() {
 // Wins levels until it is killed; each win pays 20 gold, raises the best score by 1 and uses up a product,
 // which stands in another file.
 TEST_F(PlayerTest, DISABLED_WinsUntilItIsKilled) {
-  while (true) {
+  for (bool isFirst = true;; isFirst = false) {
     const int score = Player().playerLevelDatas.At(11).BestScore + 1;
     Items().BuyProduct(100);
     control.SettleLevelInfo(Won(11, score, 1));
-    engine::files::Replace(Sign(), "playing");
+    if (isFirst) {
+      engine::files::Flush();
+      engine::files::Replace(Sign(), "playing");
+    }
     std::this_thread::sleep_for(std::chrono::milliseconds(3));
   }
 }
@@ -58,11 +61,10 @@ TEST_F(PlayerTest, ProgressSurvivesAKillAtAnyMoment) {
     ::waitpid(other, nullptr, 0);
     Start();
     const int best = Player().playerLevelDatas.At(11).BestScore;
-    EXPECT_GE(best, wins);
+    EXPECT_GT(best, wins);
     EXPECT_EQ(Player().PlayerGold(), 100 + 20 * best);
     EXPECT_EQ(Items().GetProductLastBuyCount(100), 2 - best);
     wins = best;
   }
-  EXPECT_GT(wins, 8) << "the other process never came to play";
   EXPECT_EQ(troubles, std::vector<std::string>()) << "no file was damaged";
 }

@@ -18,6 +18,7 @@ TEST_F(PlayerTest, RewardsOfAWayAreTakenOnceWhenTheyAreReached) {
   KillAndStart();
   DebutRoadConfig& second = tables.dicDebutRoad.At(2);
   second.ADRewardMul = 3;
+  second.rewardItemId = 1000;  // gold
   std::vector<bool> taken(tables.dicDebutRoad.size());
   const auto at = [&](int levels) {
     return RewardLadder(RungsOf(tables.dicDebutRoad), levels, [&taken](int id) { return taken[id - 1]; });

@@ -1,24 +1,30 @@
 #include "pack/songs/chart.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "pack/songs/score.h"
 
 namespace pack {
 
-const Rules& RulesOf(int difficulty) {
-  //                     tracks fingers density melody minGap fillGap tapGap liftGap reach runs slideStep
-  //                     weakest
-  static constexpr Rules kRules[] = {{4, 2, 0.8, 0.8, 800, 800, 600, 400, 60, 0, 800, 4.9},
-                                     {4, 2, 1.5, 1.5, 370, 600, 360, 300, 50, 240, 420, 1},
-                                     {4, 2, 2.5, 2.3, 180, 330, 220, 240, 35, 190, 300, 0},
-                                     {5, 4, 4.0, 3.4, 110, 170, 200, 180, 25, 165, 230, 0}};
-  return kRules[difficulty];
+Rules RulesOf(int difficulty, int number) {
+  if (difficulty == 0) return {4, 2, 600, 400, 60, 800, 0.8, 800, 1, true, true, false, false};
+  Rules rules = difficulty == 1   ? Rules{4, 2, 330, 300, 45, 420}
+                : difficulty == 2 ? Rules{4, 2, 220, 240, 35, 300}
+                                  : Rules{5, 4, 200, 180, 25, 230};
+  rules.density = std::pow(1.19, number - 1);
+  rules.minGap = 440 / std::pow(rules.density, 0.93);
+  rules.finest = number == 1 ? 2 : number == 2 ? 3 : 5;
+  rules.holds = number > 1;
+  rules.slides = number > 2;
+  rules.leftHand = difficulty > 1 && number > 2;
+  rules.chords = difficulty > 1 && number > 4;
+  return rules;
 }
 
 double FreeAfter(const Rules& rules, const ChartNote& note) {
-  if (note.type == kTap) return note.ms + 408;  // the late window of one and the early one of the next
-  return note.endMs + (note.type == kHold ? rules.liftGap : std::max(rules.liftGap, 260.0));
+  // Late touches of one note and early ones of the next stay apart.
+  return note.type == kTap ? note.ms + 350 : note.endMs + std::max(rules.liftGap, 260.0);
 }
 
 double Chart::Density() const {
@@ -26,9 +32,10 @@ double Chart::Density() const {
   return 1000.0 * notes.size() / (notes.back().ms - notes.front().ms + 1000);
 }
 
-Chart MakeChart(const Score& score, int difficulty) {
-  Chart chart{difficulty, PickNotes(score, difficulty)};
-  LayTracks(score, RulesOf(difficulty), chart.notes);
+Chart MakeChart(const Score& score, int difficulty, int number) {
+  Chart chart{difficulty, RulesOf(difficulty, number), {}};
+  chart.notes = PickNotes(score, chart.rules);
+  LayTracks(score, chart.rules, chart.notes);
   return chart;
 }
 

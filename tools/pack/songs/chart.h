@@ -13,18 +13,18 @@ enum PlayType { kBackground = 0, kTap = 1, kHold = 2, kSlide = 3 };
 struct Rules {
   int tracks;
   int fingers;
-  double density;     // judged notes a second, on average, at most
-  double melody;      // … of the melody alone
-  double minGap;      // between two melody notes
-  double fillGap;     // between a melody note and one of the left hand
-  double tapGap;      // the same finger taps again
-  double liftGap;     // … after a hold or slide
-  double reach;       // more for each track that a finger travels
-  double runSpacing;  // runs faster than this are slid over, not tapped
-  double slideStep;   // shortest stay of a slide on one track
-  double weakest;     // melody notes of less weight are never asked for
+  double tapGap;     // the same finger taps again
+  double liftGap;    // … after a hold or slide
+  double reach;      // more for each track that a finger travels
+  double slideStep;  // shortest stay of a slide on one track
+  double density;    // judged notes a second, on average, at most
+  double minGap;     // between two melody notes
+  int finest;        // place in the bar (Score::Weakness) that is still asked for
+  bool holds, slides, leftHand, chords;
 };
-const Rules& RulesOf(int difficulty);  // 0 learning, 1 easy, 2 normal, 3 hard
+// The difficulty sets the hands: 0 learning, 1 easy, 2 normal, 3 hard. All else comes from the number from 1
+// to 10 that the song list shows.
+Rules RulesOf(int difficulty, int number);
 
 constexpr double kClosingMs = 1650;  // a level ends 2 s after its last note was struck
 constexpr int kCheckMs = 250;        // interval of the checks of holds and slides
@@ -39,6 +39,7 @@ struct ChartNote {
   int note = 0;  // of the score: the tone that sounds
   int tick = 0;
   int pitch = 0;
+  int voice = 0;
   double ms = 0;
   double endMs = 0;  // the finger is free again
   double weight = 0;
@@ -56,15 +57,16 @@ double FreeAfter(const Rules& rules, const ChartNote& note);
 
 struct Chart {
   int difficulty = 1;
+  Rules rules;
   std::vector<ChartNote> notes;  // by time
 
   double Density() const;
 };
 
-Chart MakeChart(const Score& score, int difficulty);
+Chart MakeChart(const Score& score, int difficulty, int number);
 
 // The steps of it: which notes are judged, and on which tracks they lie.
-std::vector<ChartNote> PickNotes(const Score& score, int difficulty);
+std::vector<ChartNote> PickNotes(const Score& score, const Rules& rules);
 void LayTracks(const Score& score, const Rules& rules, std::vector<ChartNote>& notes);
 
 }  // namespace pack

@@ -68,8 +68,8 @@ int TickAt(const Score& score, int from, double ms) {
 
 std::string ChartText(const std::filesystem::path& abcFile, int difficulty) {
   const Score score(abcFile);
-  const Chart chart = MakeChart(score, difficulty);
-  Page page(score, RulesOf(difficulty).tracks);
+  const Chart chart = MakeChart(score, difficulty, NumberOf(abcFile, difficulty));
+  Page page(score, chart.rules.tracks);
   for (const MelodyNote& note : Melody(score)) page.Put(0, note.tick, "cCdDefFgGaAb"[note.pitch % 12]);
   int holds = 0, slides = 0, left = 0;
   for (const ChartNote& note : chart.notes) {

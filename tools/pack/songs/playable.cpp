@@ -16,8 +16,7 @@ constexpr size_t kMostHands = 400;
 
 class Check {
  public:
-  Check(const Score& score, const Chart& chart)
-      : score_(score), chart_(chart), rules_(RulesOf(chart.difficulty)) {}
+  Check(const Score& score, const Chart& chart) : score_(score), chart_(chart), rules_(chart.rules) {}
 
   std::vector<std::string> Run() {
     if (chart_.notes.empty()) return {"the chart is empty"};
@@ -116,11 +115,11 @@ void Check::Amount() {
   size_t from = 0;
   for (size_t i = 0; i < chart_.notes.size(); ++i) {
     while (chart_.notes[i].ms - chart_.notes[from].ms >= kWindowMs) ++from;
-    if ((i - from + 1) * 1000 <= 2.4 * rules_.density * kWindowMs) continue;
+    if ((i - from + 1) * 1000 <= (2.4 * rules_.density + 0.6) * kWindowMs) continue;
     Say(chart_.notes[i], std::to_string(i - from + 1) + " notes within 2 s are too many");
     break;
   }
-  static constexpr double kLeast[] = {0.2, 0.35, 0.6, 0.75};
+  static constexpr double kLeast[] = {0.2, 0.3, 0.45, 0.55};
   const double covered = MelodyCovered(score_, chart_);
   if (covered < kLeast[chart_.difficulty]) {
     std::snprintf(text, sizeof text, "only %.0f %% of the melody lies under the fingers", covered * 100);

@@ -55,12 +55,15 @@ std::string CommentOf(const std::filesystem::path& oggFile) {
 
 }  // namespace
 
-void Record(const Score& score, const std::filesystem::path& oggFile) {
-  const std::string tune = "tune " + ContentHash(score.Midi() + kVersion);
-  if (CommentOf(oggFile) == tune) return;
+double Record(const Score& score, const std::filesystem::path& oggFile) {
+  const std::string tune = "tune " + ContentHash(score.Midi() + kVersion) + " ";
+  const std::string comment = CommentOf(oggFile);
+  if (comment.starts_with(tune)) return std::stod(comment.substr(tune.size()));
   std::vector<float> sound = Play(score);
   Master(sound);
-  WriteIfChanged(oggFile, EncodeOgg(sound, tune));
+  const double loudness = Loudness(sound);
+  WriteIfChanged(oggFile, EncodeOgg(sound, tune + std::to_string(loudness)));
+  return loudness;
 }
 
 }  // namespace pack

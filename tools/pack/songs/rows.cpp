@@ -36,11 +36,12 @@ std::string Row(int id, const LevelTone& tone, const ChartNote* note) {
 
 }  // namespace
 
-std::string NoteRows(const std::vector<LevelTone>& tones, const Chart& chart) {
+std::string NoteRows(const std::vector<LevelTone>& tones, const Chart& chart, bool hasRecording) {
   std::vector<const ChartNote*> judged(tones.size(), nullptr);
   for (const ChartNote& note : chart.notes) judged[note.note] = &note;
   std::vector<size_t> order(tones.size());
   std::iota(order.begin(), order.end(), 0);
+  if (hasRecording) std::erase_if(order, [&](size_t tone) { return !judged[tone]; });
   // Of tones that sound together the player's come last, since a level ends with its last row.
   std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) {
     if (tones[a].time != tones[b].time) return tones[a].time < tones[b].time;

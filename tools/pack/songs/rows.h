@@ -8,7 +8,8 @@ namespace pack {
 struct Chart;
 struct LevelTone;
 
-// The level's note file: every tone of the piece is one row, judged or sounding by itself.
-std::string NoteRows(const std::vector<LevelTone>& tones, const Chart& chart);
+// The level's note file: every tone of the piece is one row, judged or sounding by itself. Where a recording
+// sounds, only the judged ones are needed.
+std::string NoteRows(const std::vector<LevelTone>& tones, const Chart& chart, bool hasRecording = false);
 
 }  // namespace pack

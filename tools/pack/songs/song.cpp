@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
+#include "game/config/tables/play_modes.h"
 #include "pack/parallel.h"
 #include "pack/program.h"
 #include "pack/songs/chart.h"
@@ -32,8 +33,9 @@ class Stamp {
  public:
   Stamp(const std::filesystem::path& abcFile, const SongMeta& song, const std::filesystem::path& outFolder)
       : file_(outFolder / (abcFile.stem().string() + ".stamp")), folder_(outFolder) {
-    made_ = ContentHash(ReadFile(abcFile) + std::to_string(song.id) +
-                        std::to_string(song.difficultLevel.size()) + PACK_SONG_CODE);
+    made_ =
+        ContentHash(ReadFile(abcFile) + std::to_string(song.id) + nlohmann::json(song.difficultLevel).dump() +
+                    std::to_string(song.playMode) + PACK_SONG_CODE);
   }
 
   // Answers whether all is still there and up to date.
@@ -63,6 +65,7 @@ SongMeta ReadSong(const nlohmann::json& entry) {
   entry.at("id").get_to(song.id);
   entry.at("abc").get_to(song.abc);
   entry.at("cover").get_to(song.cover);
+  song.playMode = entry.value("playMode", song.playMode);
   entry.at("difficultLevel").get_to(song.difficultLevel);
   entry.at("tags").get_to(song.tags);
   entry.at("lock").get_to(song.lock);
@@ -79,6 +82,10 @@ SongMeta ReadSong(const nlohmann::json& entry) {
   return song;
 }
 
+bool HasRecording(const SongMeta& song) {
+  return Proj_Pvlo::TraitsOf(static_cast<Proj_Pvlo::GamePlayMode>(song.playMode)).hasRecording;
+}
+
 std::string Length(const Score& score) {
   double endMs = 0;
   for (const ScoreNote& note : score.Notes()) endMs = std::max(endMs, note.endMs);
@@ -90,7 +97,7 @@ std::string Length(const Score& score) {
 
 CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& score, const LevelSound& sound,
                            const SongMeta& song, int difficulty, const std::filesystem::path& outFolder) {
-  const Chart chart = MakeChart(score, difficulty);
+  const Chart chart = MakeChart(score, difficulty, song.difficultLevel[std::max(0, difficulty - 1)]);
   std::string problems;
   for (const std::string& problem : Unplayable(score, chart))
     problems += "\n" + abcFile.string() + ": " + problem;
@@ -99,12 +106,13 @@ CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& sc
   CompiledLevel level;
   level.id = song.id * 10 + difficulty;
   level.difficultId = std::max(1, difficulty);
-  level.keyArrangeId = RulesOf(difficulty).tracks == 4 ? 1 : 2;
+  level.keyArrangeId = chart.rules.tracks == 4 ? 1 : 2;
   level.levelPlayName = abcFile.stem().string() + "-" + std::to_string(difficulty);
   level.toneCount = static_cast<int>(chart.notes.size());
   level.density = chart.Density();
   level.levelTime = Length(score);
-  WriteIfChanged(outFolder / Stamp::NoteFile(level.levelPlayName), NoteRows(sound.Tones(), chart));
+  WriteIfChanged(outFolder / Stamp::NoteFile(level.levelPlayName),
+                 NoteRows(sound.Tones(), chart, HasRecording(song)));
   return level;
 }
 
@@ -136,14 +144,14 @@ CompiledSong CompileSong(const std::filesystem::path& abcFile, const SongMeta& s
   if (stamp.Read(compiled)) return compiled;
   compiled.levels.clear();
   const Score score(abcFile);
+  const double recorded = Record(score, outFolder / compiled.recording);
   LevelSound sound(score);
-  compiled.loudness = sound.Even();
+  compiled.loudness = HasRecording(song) ? recorded : sound.Even();
   compiled.beatLines = FindBeatLines(score);
   const bool learning = song.difficultLevel.size() == 1;
   for (int difficulty = learning ? 0 : 1; difficulty <= (learning ? 0 : 3); ++difficulty) {
     compiled.levels.push_back(CompileLevel(abcFile, score, sound, song, difficulty, outFolder));
   }
-  Record(score, outFolder / compiled.recording);
   stamp.Write(compiled);
   return compiled;
 }
@@ -158,9 +166,20 @@ std::vector<CompiledSong> CompileSongs(const std::filesystem::path& songsJson,
   return compiled;
 }
 
+int NumberOf(const std::filesystem::path& abcFile, int difficulty) {
+  constexpr int kUsual[] = {1, 2, 5, 8};
+  const std::filesystem::path songsJson = abcFile.parent_path() / "songs.json";
+  if (!std::filesystem::exists(songsJson)) return kUsual[difficulty];
+  for (const SongMeta& song : ReadSongs(songsJson)) {
+    if (song.abc == abcFile.filename() && static_cast<int>(song.difficultLevel.size()) >= difficulty)
+      return song.difficultLevel[std::max(0, difficulty - 1)];
+  }
+  return kUsual[difficulty];
+}
+
 std::string ChartRows(const std::filesystem::path& abcFile, int difficulty) {
   const Score score(abcFile);
-  return NoteRows(LevelSound(score).Tones(), MakeChart(score, difficulty));
+  return NoteRows(LevelSound(score).Tones(), MakeChart(score, difficulty, NumberOf(abcFile, difficulty)));
 }
 
 }  // namespace pack

@@ -16,6 +16,7 @@ struct SongMeta {
   int line = 0;                     // where its entry begins
   std::string abc;                  // file beside songs.json
   std::string cover;                // sprite
+  int playMode = 1;                 // 7: its levels sound the recording, and touches add nothing
   std::vector<int> difficultLevel;  // shown number 1–10 of each level; a single one: the learning song
   std::vector<int> tags;            // of the table MusicTagConfig; 0: not listed
   std::vector<int> lock;            // how it is opened: the column lockParams of MusicConfig; empty: free
@@ -54,6 +55,10 @@ std::vector<CompiledSong> CompileSongs(const std::filesystem::path& songsJson,
 
 // For the eye: what each song's levels ask, and how loud they are.
 std::string SongsText(const std::vector<SongMeta>& songs, const std::vector<CompiledSong>& compiled);
+
+// The number that songs.json beside a tune gives to one of its levels; a usual one for a tune that isn't
+// there.
+int NumberOf(const std::filesystem::path& abcFile, int difficulty);
 
 // One level for reading: its tracks bar by bar, or its note rows. difficulty 1–3, 0 = learning level.
 std::string ChartText(const std::filesystem::path& abcFile, int difficulty);

@@ -10,7 +10,7 @@ namespace {
 using Row = nlohmann::ordered_json;
 
 constexpr int kDrawWeight = 10;
-constexpr int kFunctionMode = 0, kSongMode = 1;
+constexpr int kFunctionMode = 0;
 constexpr int kDelayMs = 2000;  // from the last note to the result
 constexpr int kFadeMs = 0;      // every piece ends by itself
 
@@ -34,7 +34,7 @@ Row LevelRow(const SongMeta& song, const CompiledLevel& level) {
   const int difficulty = learning ? 1 : level.difficultId;
   return {{"id", level.id},
           {"levelPlayName", level.levelPlayName},
-          {"playMode", learning ? kFunctionMode : kSongMode},
+          {"playMode", learning ? kFunctionMode : song.playMode},
           {"keyArrangeId", level.keyArrangeId},
           {"levelMusicId", song.id},
           {"difficultId", difficulty},

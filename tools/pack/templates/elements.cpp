@@ -52,7 +52,7 @@ const std::map<std::string, Names, std::less<>>& Elements() {
         {"ContentFitter", "width height least"},
         {"AspectFitter", "ratio mode"},
         {"Canvas", "overrideSorting"},
-        {"CanvasGroup", "blocksTouches"},
+        {"CanvasGroup", "blocksTouches standsAlone"},
         {"Mask", ""},
         {"ParticleSystem",
          "sprite rate burst most life speed direction gravity area size grow colorEnd spin stretch loop "

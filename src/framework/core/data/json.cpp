@@ -106,7 +106,13 @@ void JsonWriter::Double(double value) {
 void JsonWriter::Text(std::string_view value) {
   Separate();
   text_ += '"';
-  for (const char c : value) {
+  while (!value.empty()) {
+    const char c = value.front();
+    if (static_cast<unsigned char>(c) >= 0x80) {
+      engine::utf8::Append(text_, engine::utf8::Take(value));  // a broken one must not cost the whole record
+      continue;
+    }
+    value.remove_prefix(1);
     if (c == '"' || c == '\\') {
       text_ += '\\';
       text_ += c;

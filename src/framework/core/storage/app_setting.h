@@ -33,6 +33,7 @@ class AppSetting {
   static inline bool IsReleaseAB = false;
   static inline bool IsIgnoreSDK = false;
   static inline bool IsVersionPackage = false;
+  static inline bool IsLogWanted = false;  // every line, in a release build too
   static inline EReleasePlatform EPlatformType = EReleasePlatform::RPAndroid;
   static inline std::string FileKey = "kL7wQ2";  // disguises stored files; six characters
   static inline std::string KeywordFile = "Keywords.txt";

@@ -33,6 +33,15 @@ std::string Folder() {
   return engine::files::FolderOf(paths.MineGameDataPath());
 }
 
+// What was interrupted; when that fails, each file still has the older state.
+void FinishSaving() {
+  try {
+    engine::files::FinishTogether(Folder());
+  } catch (...) {
+    CLog::Error("The last state could not be restored: " + DescribeCurrentException());
+  }
+}
+
 bool KeepsLocalFiles() {
   const auto& keeps = DataManagerPool::Server().keepsLocalFiles;
   return !keeps || keeps();
@@ -77,7 +86,7 @@ void DataManagerBase::SaveLocalData(const std::string& text) {
 std::string DataManagerBase::ReadLocalData() {
   try {
     engine::files::Flush();
-    engine::files::FinishTogether(Folder());
+    FinishSaving();
     const auto bytes = engine::files::ReadGood(Folder() + "/" + FileName(), IsRecordFile);
     return bytes ? FileManager::DecryptString(*bytes) : std::string();
   } catch (...) {

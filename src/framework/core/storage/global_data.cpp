@@ -13,6 +13,11 @@ bool IsUserNumber(const std::string& text) {
   return std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; });
 }
 
+std::string StoredText::Get() const {
+  const std::string value = UserDataPrefs::GetString(key_);
+  return accepts_ && !accepts_(value) ? "" : value;
+}
+
 const StoredText& StoredText::operator=(const std::string& value) const {
   if (accepts_ && !accepts_(value)) throw GameFrameException(std::string(key_) + " can not be " + value);
   UserDataPrefs::SetString(key_, value);
@@ -38,7 +43,7 @@ int32_t GlobalData::InstallDay() {
 }
 
 void GlobalData::CheckNewDay() {
-  CLog::SetIsShowLog(!IsReleaseVersion());
+  CLog::SetIsShowLog(AppSetting::IsLogWanted || !IsReleaseVersion());
   const int32_t today = InstallDay();
   const int32_t before = Day;
   if (today == before) return;

@@ -46,7 +46,7 @@ class StoredText {
   constexpr explicit StoredText(const char* key, bool (*accepts)(const std::string&) = nullptr)
       : key_(key), accepts_(accepts) {}
   operator std::string() const { return Get(); }
-  std::string Get() const { return UserDataPrefs::GetString(key_); }
+  std::string Get() const;  // "" when the file holds one that is refused
   const StoredText& operator=(const std::string& value) const;
   StoredText(const StoredText&) = delete;
 

@@ -5,11 +5,14 @@
 #include <cmath>
 
 #include "engine/base/log.h"
+#include "engine/base/reset.h"
 
 namespace GameFrame {
 namespace {
 
 std::atomic<bool> isShown{true};
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] { isShown = true; });
 
 std::string Joined(std::initializer_list<TextValue> values) {
   std::string text;

@@ -3,6 +3,8 @@
 #include "framework/ui/ui_module.h"
 #include "game/config/main/rooms.h"
 #include "game/ui/common/animated_gif_player.h"
+#include "game/ui/common/anti_addiction_ui.h"
+#include "game/ui/common/evaluate_ui.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/common/state_item_info_event.h"
 #include "game/ui/common/tip_ui.h"
@@ -41,7 +43,7 @@ void RegisterScreens() {
   engine::ComponentRegistry::Add<UI::AnimatedGifPlayer>("AnimatedGifPlayer");
   engine::ComponentRegistry::Add<UI::StateItemInfoEvent>("StateItemInfoEvent");
   // Over all others
-  Add<UI::LoadingUI, UI::TipUI, UI::Top_UserInfoUI>();
+  Add<UI::LoadingUI, UI::TipUI, UI::EvaluateUI, UI::AntiAddictionUI, UI::Top_UserInfoUI>();
   // Title
   Add<UI::HomeUI, UI::SettingUI>();
   // Songs

@@ -30,11 +30,13 @@
 #include "framework/ui/transition_anima.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/main/hand_over.h"
+#include "game/config/main/keep_saving.h"
 #include "game/config/main/procedures.h"
 #include "game/config/main/rooms.h"
 #include "game/config/shared/game_state.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/sound/audio_control.h"
+#include "game/ui/common/evaluate_ui.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
@@ -73,6 +75,7 @@ void StartDeviceServices() {
   KRMSDK::SdkHost& host = KRMSDK::KRMSDKManager::Host();
   host.text = [](const std::string& key) { return GameFrame::GameFrameLang::Get(key); };
   host.isChinaPhone = GameFrame::LangModule::CheckIsChinaPhone;
+  host.askForRating = UI::EvaluateUI::ShowEvaluateUI;
   KRMSDK::KRMSDKManager::InitSDK();
   KRMSDK::KRMSDKManager::Instance().IsIgnoreBackKey =
       true;  // the device has no words before the tables are open
@@ -180,6 +183,10 @@ void MineGameMain::DriveFrames() {
     Instance().hasWindowFocus_ = focused;
     Instance().FollowFocus();
   };
+  // The question whether to leave says that everything is saved.
+  leaving_ = KRMSDK::Msg::AndroidBackKey.Listen([this] {
+    if (EnterGame) Save();
+  });
   engine::Window::onResize = [] {
     const engine::Vec2 size = engine::Window::Size();
     if (auto* device = KRMSDK::DeviceBridge::Port())
@@ -209,6 +216,7 @@ engine::Routine MineGameMain::StartUp(engine::Mortal* run, std::function<void()>
   co_await engine::Run(run, OpenLoadingUI());
   Msg::Loading_ShowLoadingState.Send(LoadingState::InitSetting);
   StartLogic();
+  engine::StartRoutine(run, KeepSaving());
 }
 
 engine::Routine MineGameMain::InitialiseModules(engine::Mortal* run) {
@@ -284,6 +292,7 @@ void MineGameMain::StartLogic() {
   auto* procedures = GameFrameEntry::GetModule<GameFrame::ProcedureManager>();
   procedures->Register<ProcedureStarGame, ProcedureExitGame>();
   procedures->StartProcedure<ProcedureStarGame>();
+  GameFrame::GlobalData::CheckNewDay();
 }
 
 void MineGameMain::Save() {
@@ -313,6 +322,7 @@ void MineGameMain::OnApplicationFocus(bool focused) {
     return Save();
   }
   GameFrame::Msg::GamePause.Send(false);
+  GameFrame::GlobalData::CheckNewDay();
   const int64_t now =
       GameFrameEntry::GetModule<GameFrame::ServerTimeModule>()->GetNowTimestamp() * int64_t{1000};
   for (GameFrame::DataManagerBase* manager : GameFrame::DataManagerPool::Instance().Managers())
@@ -326,6 +336,7 @@ void MineGameMain::OnApplicationQuit() {
   if (procedures->CurrentProcedure()) procedures->ChangeProcedure<ProcedureExitGame>();
   GameFrame::AudioManager::Instance().Destroy();
   GameFrameEntry::Shutdown();
+  engine::files::Flush();
 }
 
 }  // namespace Proj_Pvlo

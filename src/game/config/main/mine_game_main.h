@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/subscription.h"
 #include "engine/routine/routine.h"
 #include "game/config/shared/game_state.h"
 
@@ -38,6 +39,7 @@ class MineGameMain : public GameState, public engine::Mortal {
   static void StartLogic();
   void Save();
 
+  engine::Subscription leaving_;
   std::unique_ptr<engine::Mortal> run_;  // from one start of the game to the next
   std::function<void()> instead_;
   bool quitted_ = false, isRestarted_ = false;

@@ -7,6 +7,7 @@
 #include "framework/core/time/time_module.h"
 #include "game/config/shared/screens.h"
 #include "game/play/level/control/level_control.h"
+#include "game/ui/common/anti_addiction_ui.h"
 #include "game/ui/common/loading_ui.h"
 #include "resources/loading/resources_module.h"
 #include "sdk/report/report_manager.h"
@@ -20,6 +21,10 @@ using Machine = GameFrame::IFsm<GameFrame::ProcedureManager>;
 
 void ProcedureStarGame::OnEnter(Machine* fsm) {
   ProcedureBase::OnEnter(fsm);
+  auto& user = KRMSDK::AppUserManager::Instance();
+  user.SetFirstEvaluateTimes(1);
+  user.antiAddiction = std::make_shared<UI::AntiAddiction>();
+  user.ShowAntiAddiction(false, 0, "#FFFFFF", "");  // below the title's buttons
   KRMSDK::Permission::PermissionMgr::DefineRequestPermission(KRMSDK::Permission::PermissionType::IDFA);
   playTimer_ = GameFrameEntry::GetModule<GameFrame::TimeModule>()->AddLoopTimer(
       30, true, [](int seconds) { KRMSDK::ReportManager::Instance().ReportGamePlayTime(seconds); });

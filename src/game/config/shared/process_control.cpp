@@ -48,8 +48,7 @@ void ProcessControl::ShowInsertAD() {
 }
 
 void ProcessControl::ShowEvaluate() {
-  auto& user = KRMSDK::AppUserManager::Instance();
-  if (SDK_CompleteLevelCount >= NET_CompleteLevelCount && user.IsShowEvaluate()) user.ShowEvaluate();
+  if (SDK_CompleteLevelCount >= NET_CompleteLevelCount) KRMSDK::AppUserManager::Instance().ShowEvaluate_M();
 }
 
 }  // namespace Proj_Pvlo

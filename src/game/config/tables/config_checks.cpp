@@ -141,7 +141,7 @@ std::vector<TableFault> FindFaults(ConfigMgr& tables) {
 void CheckTables(ConfigMgr& tables) {
   const std::vector<TableFault> faults = FindFaults(tables);
   for (const TableFault& fault : faults)
-    if (fault.isHarmful) throw GameFrame::GameFrameException(fault.ToText());
+    if (fault.isHarmful) throw FaultyRow(fault);
   for (const TableFault& fault : faults) GameFrame::CLog::Error(fault.ToText());
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <set>
 #include <string>
+#include <utility>
 
 #include "game/config/tables/activity_tables.h"
 #include "game/config/tables/break_level_tables.h"
@@ -33,10 +35,14 @@ class ConfigMgr : public MusicTables,
   static ConfigMgr& Instance();
 
   // From ConfigRead. Throws GameFrameException naming table, row and column when the game can't run with
-  // them.
+  // them. A release build leaves the faulty row out instead, as long as others remain.
   void Load();
   // Takes a table from the back end in place of the shipped one, unless the game can't run with it.
   void ReplaceTable(const std::string& name, const std::string& text);
+
+ private:
+  void Read();
+  std::set<std::pair<std::string, int>> leftOut_;  // tables and ids of faulty rows
 };
 
 }  // namespace Proj_Pvlo

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <concepts>
+#include <set>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -21,7 +23,19 @@ struct SystemTables;
 // Goes over tables, each named like its row class. Reads them, or only notes what they look like.
 class TableReader {
  public:
-  TableReader() = default;
+  // Tables and ids of rows.
+  using Rows = std::set<std::pair<std::string, int>>;
+
+  // What a row shows, by its key among the game's texts.
+  struct TextUse {
+    const char* table;
+    int id;
+    const char* column;
+    std::string key;
+  };
+
+  explicit TableReader(const Rows& leftOut, std::vector<TextUse>* texts = nullptr)
+      : leftOut_(&leftOut), texts_(texts) {}
   explicit TableReader(std::vector<TableShape>& shapes) : shapes_(&shapes) {}
 
   template <class Row>
@@ -29,7 +43,10 @@ class TableReader {
     if (shapes_) return Note<Row>(name);
     auto rows = GameFrame::ConfigRead::readConfig<Row>(name);
     if (!rows || rows->empty()) RaiseMissing(name);
+    for (const auto& [tableName, id] : *leftOut_)
+      if (tableName == name && rows->Count() > 1) rows->Remove(id);
     table = std::move(*rows);
+    if (texts_) NoteTexts(name, table);
   }
   // A table of one row.
   template <class Row>
@@ -42,10 +59,25 @@ class TableReader {
   // One that others read, if there is one.
   template <class Row>
   void Elsewhere(const char* name) const {
-    if (shapes_) Note<Row>(name, false);
+    using GameFrame::ConfigRead;
+    if (shapes_)
+      Note<Row>(name, false);
+    else if (ConfigRead::configRes && ConfigRead::configRes(name) && !ConfigRead::readConfigList<Row>(name))
+      RaiseMissing(name);
   }
 
  private:
+  template <class Row>
+  void NoteTexts(const char* name, const Table<Row>& table) const {
+    if constexpr (requires { Row::kRefers; })
+      for (const auto& [id, row] : table)
+        row.VisitFields([&, id = id]<class Field>(const char* column, const Field& value) {
+          if constexpr (std::same_as<Field, std::string>)
+            for (const auto& refers : Row::kRefers)
+              if (refers.kind == Row::Text && refers.column == std::string_view(column) && !value.empty())
+                texts_->push_back({name, id, column, value});
+        });
+  }
   [[noreturn]] static void RaiseMissing(const char* table) {
     throw GameFrame::GameFrameException(std::string("The table '") + table +
                                         "' is missing or can't be read.");
@@ -75,6 +107,8 @@ class TableReader {
     });
   }
 
+  const Rows* leftOut_ = nullptr;
+  std::vector<TextUse>* texts_ = nullptr;
   std::vector<TableShape>* shapes_ = nullptr;
 };
 

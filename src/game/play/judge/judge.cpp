@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <cstdio>
+#include <numeric>
 #include <ostream>
 #include <stdexcept>
 
@@ -10,6 +11,7 @@
 #include "framework/core/data/config_read.h"
 #include "framework/core/text/game_frame_exception.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/note_rows.h"
 #include "game/play/judge/judge_input.h"
 #include "game/play/judge/quiet_level.h"
 #include "game/play/touch/lines/level_messages.h"
@@ -78,6 +80,22 @@ Options ReadOptions(const std::vector<std::string>& args) {
   return options;
 }
 
+// Files of any size come from outside. What lies on a key at one moment is compared with each other.
+constexpr size_t kMostNotes = 20000;
+constexpr int64_t kMostJudgements = 200000;
+
+void CheckSize(const std::string& path, const std::vector<MusicPlayConfig>& notes) {
+  if (notes.empty()) throw std::runtime_error(path + " has no notes that can be played");
+  const int64_t judgements =
+      std::accumulate(notes.begin(), notes.end(), int64_t{0},
+                      [](int64_t sum, const MusicPlayConfig& note) { return sum + HitCount(note); });
+  if (notes.size() > kMostNotes || judgements > kMostJudgements)
+    throw std::runtime_error(path + " is too large: it has " + std::to_string(notes.size()) + " notes with " +
+                             std::to_string(judgements) + " judgements, and up to " +
+                             std::to_string(kMostNotes) + " with " + std::to_string(kMostJudgements) +
+                             " can be played");
+}
+
 void LoadTables() {
   std::string error;
   using bundles::BundleNames;
@@ -139,7 +157,7 @@ int Judge(const std::vector<std::string>& args, std::ostream& out, std::ostream&
     const auto notes = ReadNotes(options.notes, problems);
     const auto touches = ReadTouches(options.touches, problems);
     for (const std::string& problem : problems) errors << problem << '\n';
-    if (notes.empty()) throw std::runtime_error(options.notes + " has no notes that can be played");
+    CheckSize(options.notes, notes);
     LoadTables();
     Play(notes, touches, options.fps, options.rate, out);
     return problems.empty() ? 0 : kRowsRefused;

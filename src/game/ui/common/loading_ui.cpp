@@ -9,6 +9,7 @@
 #include "framework/effects/base_effect.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_module.h"
+#include "framework/ui/ui_utils.h"
 #include "game/config/tables/system_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/ui/common/loading_const.h"
@@ -76,7 +77,6 @@ void LoadingUI::VisibleImp(bool isShow) {
     return;
   }
   fade_.Kill();
-  SetAlpha(1);
   TakeTouches(true);
   isOverAnima = false;
   if (auto* particles = effect_particle.Get()) particles->SetActive(true);
@@ -93,14 +93,10 @@ engine::Routine LoadingUI::Close(LoadingUI* self, double wait) {
   self->Play("closed");
   self->TakeTouches(false);  // what comes into sight can be used at once
   co_await engine::Seconds(kAnimaTime / 2);
-  self->fade_ = engine::Animate(self, kFadeTime, [self](float t) { self->SetAlpha(1 - t); });
+  self->fade_ = GameFrame::UIUtils::FadeOn(self->gameObject(), false, kFadeTime);
   co_await engine::Seconds(kAnimaTime / 2);
   self->isOverAnima = true;
   self->BaseUI::VisibleImp(false);
-}
-
-void LoadingUI::SetAlpha(float alpha) {
-  if (gameObject()) gameObject()->GetOrAdd<engine::CanvasGroup>()->alpha = alpha;
 }
 
 void LoadingUI::TakeTouches(bool takes) {

@@ -36,7 +36,6 @@ class LoadingUI : public GameFrame::BaseUI {
   void MakeRootBackground();
   void LoadingLanguage();
   void ShowTip();
-  void SetAlpha(float alpha);
   void TakeTouches(bool takes);
   void Play(const char* clip);
 

@@ -3,6 +3,7 @@
 #include "framework/audio/audio_manager.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/storage/global_data.h"
+#include "framework/core/storage/user_data_prefs.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/ui_ids.h"
 
@@ -19,6 +20,7 @@ bool IsSoundOn() {
 void SwitchSound() {
   const bool isOn = !IsSoundOn();
   GameFrame::AudioManager::Instance().SetGameVolume(isOn ? 1 : 0);
+  GameFrame::UserDataPrefs::OnSave();
   if (isOn) GameFrame::PlaySound(GameFrame::AudioDefine::click);
 }
 

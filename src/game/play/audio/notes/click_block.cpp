@@ -32,6 +32,13 @@ void BackgroundBlock::Init(ToneKeyBase& view, const MusicPlayConfig& info,
   StartBlock();
 }
 
+void BackgroundBlock::UpdateTone() {
+  constexpr double kAheadMs = 200;  // longer than any frame should take
+  const double inMs = toneBlockInfo.time - NowMs();
+  ToneKeyBase* const key = belongToneKey();
+  if (key && inMs <= kAheadMs) key->ToneBlockComes(*this, inMs);
+}
+
 void BackgroundBlock::Happen() {
   isInLine = false;
   if (auto* key = belongToneKey()) key->ToneBlockTouch(*this, 1);

@@ -19,7 +19,7 @@ class BackgroundBlock : public ToneBlockBase {
   void Init(ToneKeyBase& view, const MusicPlayConfig& info, const ToneBlockParams& initBlockParams) override;
   bool Touch() override { return false; }
   void ToneBlockStop() override { Destroy(); }
-  void UpdateTone() override {}
+  void UpdateTone() override;
   double NextMs() const override { return isInLine ? toneBlockInfo.time : kNever; }
   void Happen() override;
 };

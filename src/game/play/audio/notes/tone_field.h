@@ -71,6 +71,9 @@ class ToneJudge {
   // Whether an item of the level steps in, which spends one use.
   virtual bool CheckLevelItemTrigger(LevelItemType levelItemType) = 0;
   virtual void PlayToneAudio(const MusicPlayConfig& musicConfig, float forcePercent) = 0;
+  // Lets a tone that nobody strikes sound so long after the frame's time, however late the next frame comes.
+  // It is told in every frame from then on, and PlayToneAudio follows at its time.
+  virtual void PlanToneAudio(const MusicPlayConfig& musicConfig, double inMs) {}
   virtual int LevelHP() const = 0;
   virtual Touch::TouchDetectType PlayTouchDetectType() const = 0;  // of the last judgement
 };

@@ -33,6 +33,8 @@ class ToneKeyBase : public engine::Component {
   virtual void StartPauseKey(bool isStart);
   // The note has been touched, missed or has reached its time: it sounds and leaves the track.
   virtual void ToneBlockTouch(ToneBlockBase& block, float audioForce) {}
+  // A note that sounds by itself will do so after that time.
+  virtual void ToneBlockComes(const ToneBlockBase& block, double inMs) {}
   virtual void StopTone();
   virtual void UpdateToneConfig(const MusicPlayConfig& musicInfo);
   virtual void TouchDown();

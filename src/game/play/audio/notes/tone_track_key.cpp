@@ -108,6 +108,10 @@ void ToneTrackKey::ToneBlockTouch(ToneBlockBase& block, float audioForce) {
   }
 }
 
+void ToneTrackKey::ToneBlockComes(const ToneBlockBase& block, double inMs) {
+  PlanSound(block.toneBlockInfo, inMs);
+}
+
 void ToneTrackKey::AddSlideClickBlock(std::shared_ptr<ToneBlockBase> block) {
   const double place = block->PosZ();
   const auto behind = std::find_if(lineToneBlocks_.begin(), lineToneBlocks_.end(),

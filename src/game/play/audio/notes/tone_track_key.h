@@ -22,6 +22,7 @@ class ToneTrackKey : public ToneKeyBase {
   void UpdateToneConfig(const MusicPlayConfig& musicInfo) override;
   void ToneKeyTouch(int touchFingerIndex, engine::Vec3 touchPos, float touchPressure) override;
   void ToneBlockTouch(ToneBlockBase& block, float audioForce) override;
+  void ToneBlockComes(const ToneBlockBase& block, double inMs) override;
   void StartPauseKey(bool isStart) override;
   void StopTone() override;
   void OnFrame(float seconds) override;
@@ -40,6 +41,8 @@ class ToneTrackKey : public ToneKeyBase {
   virtual bool Releases(Touch::TouchToneType type) const;
   virtual ToneBlockParams ParamsOf(const MusicPlayConfig& row) const;
   virtual void Sound(const MusicPlayConfig& row, float force);
+  // The same, told ahead of time, for a tone that nobody strikes.
+  virtual void PlanSound(const MusicPlayConfig& row, double inMs) { Judge().PlanToneAudio(row, inMs); }
   // A new press, before a note is offered it; and a note that took it.
   virtual void ShowPress(engine::Vec3 touchPos) {}
   virtual void ShowHit(const ToneBlockBase& block) {}

@@ -67,8 +67,9 @@ void AudioControl::InitAudio(int audioSourceId, std::function<void()> loadOverCa
       });
 }
 
-bool AudioControl::PlayTone(const MusicPlayConfig& musicPlayConfig, float forcePercent) {
-  return ToneAudio(audioSourceId_).PlayTone(musicPlayConfig, forcePercent);
+bool AudioControl::PlayTone(const MusicPlayConfig& musicPlayConfig, float forcePercent, double inMs) {
+  const float volume = GameFrame::GlobalData::SoundGameVolume;
+  return ToneAudio(audioSourceId_).PlayTone(musicPlayConfig, forcePercent * volume, inMs);
 }
 
 std::unique_ptr<engine::AudioSource> AudioControl::GetAudioSource() {

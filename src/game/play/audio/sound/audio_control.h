@@ -32,8 +32,9 @@ class AudioControl : public GameFrame::ControlBase<AudioControl> {
   static void ReadAhead();
   // Makes the instrument current; answers when it can be played, or won't be: the game goes on silently then.
   void InitAudio(int audioSourceId, std::function<void()> loadOverCallBack);
-  // Sounds the row's tone at once; false when there is nothing to hear.
-  bool PlayTone(const MusicPlayConfig& musicPlayConfig, float forcePercent);
+  // Sounds the row's tone, as loud as the player wants sounds: at once, or so long after the running frame's
+  // time. False when there is nothing to hear.
+  bool PlayTone(const MusicPlayConfig& musicPlayConfig, float forcePercent, double inMs = 0);
   int AudioSourceId() const { return audioSourceId_; }
 
   // The music of the menus. It never stops; levels and previews only fade it down.

@@ -4,6 +4,7 @@
 
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/audio_source.h"
+#include "framework/core/storage/global_data.h"
 #include "game/config/tables/system_tables.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/media/level_media.h"
@@ -22,29 +23,42 @@ void AudioLongData::Init(int musicId, std::function<void(bool isThere)> loadOver
         if (clip) {
           self->source_ = AudioControl::I().GetAudioSource();
           self->source_->SetLoop(false);
-          self->source_->SetVolume(self->mediaVolume_);
           self->source_->SetClip(clip);
+          self->hasBegun_ = false;
+          self->ApplyVolume();
         }
         if (loadOver) loadOver(clip != nullptr);
       });
 }
 
+void AudioLongData::ApplyVolume() {
+  if (source_) source_->SetVolume(mediaVolume_ * GameFrame::GlobalData::MusicGameVolume);
+}
+
 void AudioLongData::Play() {
-  if (source_) source_->Play();
+  if (!source_) return;
+  ApplyVolume();  // the player may have switched music off meanwhile
+  if (std::exchange(hasBegun_, true))
+    source_->Resume();
+  else
+    source_->Play();
 }
 void AudioLongData::Pause() {
   if (source_) source_->Pause();
 }
 void AudioLongData::Stop() {
   if (source_) source_->Stop();
+  hasBegun_ = false;
 }
 void AudioLongData::SeekTo(int playTimeMs) {
-  if (source_) source_->SetPosition(playTimeMs * 0.001);
+  if (!source_) return;
+  source_->SetPosition(playTimeMs * 0.001);
+  hasBegun_ = source_->IsPaused();
 }
 
 void AudioLongData::SetVolume(float value) {
   mediaVolume_ = value >= 1 ? 0.99f : value <= 0 ? 0.01f : value;
-  if (source_) source_->SetVolume(mediaVolume_);
+  ApplyVolume();
 }
 
 void AudioLongData::Release() {

@@ -20,6 +20,7 @@ class AudioLongData : public engine::Mortal {
 
   // Answers whether there is a recording to play.
   void Init(int musicId, std::function<void(bool isThere)> loadOverCallBack);
+  // From the start, and on after a pause; one that has ended stays silent until it is sought or stopped.
   void Play();
   void Pause();
   void Stop();
@@ -29,8 +30,11 @@ class AudioLongData : public engine::Mortal {
   float mediaVolume() const { return mediaVolume_; }
 
  private:
+  void ApplyVolume();
+
   std::unique_ptr<engine::AudioSource> source_;
   float mediaVolume_ = 0;
+  bool hasBegun_ = false;
 };
 
 }  // namespace Proj_Pvlo::Audio

@@ -4,17 +4,27 @@
 #include <utility>
 
 #include "engine/audio/audio_clip.h"
+#include "engine/audio/audio_device.h"
 #include "engine/audio/audio_source.h"
+#include "engine/audio/synth.h"
+#include "framework/core/storage/global_data.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/system_tables.h"
 #include "game/play/audio/sound/audio_control.h"
+#include "game/play/audio/sound/tone_audio.h"
 
 namespace Proj_Pvlo::Audio {
 
 namespace {
 constexpr float kFadeSeconds = 0.8f;
+constexpr double kAheadMs = 200;
+
+float RecordingVolume() {
+  const auto most = static_cast<float>(SystemTables::Instance().settingConfig.CustomMusic_MaxAudioForce);
+  return most * GameFrame::GlobalData::MusicGameVolume;
 }
+}  // namespace
 
 MusicPreview::~MusicPreview() = default;
 
@@ -45,8 +55,7 @@ void MusicPreview::Load(int musicId) {
     // Another song may have been chosen meanwhile.
     if (!self || self->musicId_ != musicId || !clip) return;
     if (!self->source_) self->source_ = self->audio_.GetAudioSource();
-    self->source_->SetVolume(
-        static_cast<float>(SystemTables::Instance().settingConfig.CustomMusic_MaxAudioForce));
+    self->source_->SetVolume(RecordingVolume());
     self->source_->SetLoop(true);
     self->source_->SetClip(clip);
     self->isPlaying_ = self->isWanted_;
@@ -57,10 +66,12 @@ void MusicPreview::Load(int musicId) {
 void MusicPreview::Pause() {
   isWanted_ = isPlaying_ = false;
   if (source_ && source_->Clip()) source_->Pause();
+  HoldTones();
 }
 
 void MusicPreview::Stop() {
   isWanted_ = isPlaying_ = false;
+  HoldTones();
   musicId_ = 0;
   nextRow_ = 0;
   timer_ = 0;
@@ -80,6 +91,7 @@ void MusicPreview::FadeOut() {
 
 void MusicPreview::Update(float seconds) {
   if (isPlaying_ && rows_) UpdateTones(seconds);
+  if (isPlaying_ && source_) source_->SetVolume(RecordingVolume());
 }
 
 float MusicPreview::Progress() const {
@@ -93,11 +105,22 @@ float MusicPreview::Progress() const {
 
 void MusicPreview::UpdateTones(float seconds) {
   timer_ += seconds;
-  for (; nextRow_ < rows_->size() && (*rows_)[nextRow_].time <= timer_ * 1000; ++nextRow_)
-    audio_.PlayTone((*rows_)[nextRow_], 1);
-  if (nextRow_ < rows_->size()) return;
+  const double nowMs = timer_ * 1000;
+  const ToneAudio tones(audio_.AudioSourceId());
+  for (; nextRow_ < rows_->size() && (*rows_)[nextRow_].time <= nowMs + kAheadMs; ++nextRow_) {
+    const MusicPlayConfig& row = (*rows_)[nextRow_];
+    tones.PlayTone(row, GameFrame::GlobalData::MusicGameVolume, row.time - nowMs);
+  }
+  if (nextRow_ < rows_->size() || nowMs < rows_->back().time) return;
   nextRow_ = 0;
   timer_ = 0;
+}
+
+// Those that were told ahead and have not sounded yet come when it goes on.
+void MusicPreview::HoldTones() {
+  if (!rows_) return;
+  engine::AudioDevice::Main().Tones().DropPlanned();
+  while (nextRow_ > 0 && (*rows_)[nextRow_ - 1].time > timer_ * 1000) --nextRow_;
 }
 
 }  // namespace Proj_Pvlo::Audio

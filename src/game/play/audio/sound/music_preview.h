@@ -31,6 +31,7 @@ class MusicPreview : public engine::Mortal {
  private:
   void Load(int musicId);
   void UpdateTones(float seconds);
+  void HoldTones();
   void FadeOut();
 
   AudioControl& audio_;

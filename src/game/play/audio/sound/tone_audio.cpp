@@ -32,15 +32,15 @@ float ToneAudio::VolumeOf(int force, float forcePercent) {
   return volume > 1 ? 0.95f : volume;
 }
 
-bool ToneAudio::PlayTone(const MusicPlayConfig& row, float forcePercent) const {
+bool ToneAudio::PlayTone(const MusicPlayConfig& row, float forcePercent, double inMs) const {
   if (row.toneId < 1 || row.toneId > ToneCount(audioSourceId_)) return false;
   const float volume = VolumeOf(row.force, forcePercent);
   if (volume < kSofterThanAudible) return false;
   engine::Synth& tones = engine::AudioDevice::Main().Tones();
   if (audioSourceId_ != kDrums)
-    return tones.PlayTone(engine::ToneKind::Piano, row.toneId + kKeyBeforeFirst, volume, row.lenth);
+    return tones.PlayTone(engine::ToneKind::Piano, row.toneId + kKeyBeforeFirst, volume, row.lenth, inMs);
   if (row.toneId > static_cast<int>(kDrumKeys.size())) return false;
-  return tones.PlayTone(engine::ToneKind::Drums, kDrumKeys[row.toneId - 1], volume, row.lenth);
+  return tones.PlayTone(engine::ToneKind::Drums, kDrumKeys[row.toneId - 1], volume, row.lenth, inMs);
 }
 
 }  // namespace Proj_Pvlo::Audio

@@ -11,7 +11,7 @@ class ToneAudio {
  public:
   explicit ToneAudio(int audioSourceId) : audioSourceId_(audioSourceId) {}
   // `forcePercent` 0 to 1; false when the row has no tone of this instrument or is too soft to hear.
-  bool PlayTone(const MusicPlayConfig& row, float forcePercent) const;
+  bool PlayTone(const MusicPlayConfig& row, float forcePercent, double inMs = 0) const;
 
   // What the row's strength, in percent, becomes.
   static float VolumeOf(int force, float forcePercent);

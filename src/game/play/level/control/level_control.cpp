@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
 #include "game/config/shared/game_state.h"
@@ -116,6 +117,7 @@ void LevelControl::LevelOver(bool isReport, bool isLevelSuccess) {
   Screens::ShowUIRootBG(true);
   if (isReport && !GameDefine::Mode().isOffline) ReportOver(isLevelSuccess);
   if (PlayModeInstance) PlayModeInstance->LevelOver();
+  KRMSDK::ReportManager::Instance().StartGameModel(GameFrame::MineGameModel::None);
 }
 
 void LevelControl::ReportOver(bool isLevelSuccess) {
@@ -176,6 +178,7 @@ engine::Routine LevelControl::Init_Confuse_ZipConfig() {
 }
 
 void LevelControl::LevelsUnpacked() {
+  LevelMedia::CheckNoteFiles();
   Msg::Loading_ShowLoadingState.Send(LoadingState::InitAudioSource);
   AudioControl::I().BG_PlayMsuic();
   AudioControl::I().InitAudio(AudioConst::GetPlayMode_AudioSourceId(), [] { LoadGameResource(); });

@@ -120,6 +120,11 @@ void PlayModeBase::PlayTone(const MusicPlayConfig& musicConfig, float forcePerce
   AudioControl::I().PlayTone(musicConfig, forcePercent);
 }
 
+bool PlayModeBase::PlanTone(const MusicPlayConfig& musicConfig, float forcePercent, double inMs) {
+  AudioControl::I().PlayTone(musicConfig, forcePercent, inMs);
+  return true;
+}
+
 void PlayModeBase::ShowReliveUI() {
   Screens::Open("ReliveUI");
 }

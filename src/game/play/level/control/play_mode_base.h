@@ -45,6 +45,7 @@ class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touc
   const LevelConfig& Config() const override { return *config_; }
   bool IsLockLevelHP() const override;
   void PlayTone(const MusicPlayConfig& musicConfig, float forcePercent) override;
+  bool PlanTone(const MusicPlayConfig& musicConfig, float forcePercent, double inMs) override;
   void ShowReliveUI() override;
   void Succeed() override;
   void Fail(bool isReport) override;

@@ -33,6 +33,10 @@ std::string PathOf(const char* folder, const std::string& file) {
   return file.empty() ? "" : NOABFileConfuseReader::GetConfuseOrNetStr(std::string(folder) + "/" + file);
 }
 
+std::string NoteFileOf(const LevelConfig& level) {
+  return level.levelPlayName + "Config.bytes";
+}
+
 // Of faulty holds and slides the head remains.
 std::vector<MusicPlayConfig> ReadNotes(const std::string& path) {
   try {
@@ -58,11 +62,18 @@ void LevelMedia::Forget() {
   Single().reset();
 }
 
+void LevelMedia::CheckNoteFiles() {
+  for (const auto& [id, level] : MusicTables::Instance().dicLevel) {
+    const std::string file = NoteFileOf(level);
+    if (!ZipLevelConfig::IsHere(file) && !engine::files::Exists(ZipLevelConfig::GetUnzipConfig(file)))
+      CLog::Error(Text::Format("没有对应的关卡id :{0} 操作配置文件", id));
+  }
+}
+
 LevelMedia::MusicRows LevelMedia::GetMusicRows(int levelId) {
   if (const MusicRows* known = allMusicPlay_.Find(levelId)) return *known;
   const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(levelId);
-  const std::string path =
-      level ? ZipLevelConfig::GetUnzipConfig(Text::Format("{0}Config.bytes", level->levelPlayName)) : "";
+  const std::string path = level ? ZipLevelConfig::GetUnzipConfig(NoteFileOf(*level)) : "";
   if (path.empty() || !engine::files::Exists(path)) {
     CLog::Error(Text::Format("没有对应的关卡id :{0} 操作配置文件", levelId));
     return nullptr;
@@ -110,7 +121,7 @@ void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
       [self = engine::Handle<LevelMedia>(this), musicId, picture] {
         if (!self) return;
         if (*picture) {
-          const auto post = engine::Sprites::Whole(engine::Texture::Make(**picture));
+          const auto post = engine::Sprites::Whole(engine::Texture::Make(std::move(**picture)));
           constexpr size_t kKeptPosts = 16;  // of long lists; those on the screen live anyway
           if (self->allMusicPosts_.Count() >= kKeptPosts) {
             const int oldest = self->allMusicPosts_.begin()->first;

@@ -27,6 +27,8 @@ class LevelMedia : public engine::Mortal {
   using MusicRows = std::shared_ptr<const std::vector<MusicPlayConfig>>;
   // In the order of the file, which is read once; none, and a log line, when there are none to play.
   MusicRows GetMusicRows(int levelId);
+  // Logs the levels that have no file.
+  static void CheckNoteFiles();
 
   using ClipLoaded = std::function<void(std::shared_ptr<engine::AudioClip>)>;
   // None when the song has no recording that can be read. Clips are not kept.

@@ -23,12 +23,19 @@ using GameFrame::CLog;
 
 namespace {
 
-constexpr const char* kArchive = "LevelConfig.zip";
 constexpr const char* kVersionKey = "Proj_Pvlo.Level.ZipConfigVersion";
 constexpr zip_uint64_t kLargestFile = 16 << 20;
 
+std::string ArchivePath() {
+  return files::ContentFolder() + "/LevelConfig.zip";
+}
 std::string Folder() {
   return GameFrame::GamePath::Instance().MineGameDataBasePath() + "LevelConfig";
+}
+
+using Archive = std::unique_ptr<zip_t, void (*)(zip_t*)>;
+Archive OpenArchive(const std::string& path) {
+  return {zip_open(path.c_str(), ZIP_RDONLY, nullptr), zip_discard};
 }
 
 std::string ReadEntry(zip_t& archive, zip_uint64_t index, zip_uint64_t size) {
@@ -45,8 +52,7 @@ void Unpack(const std::string& path, const std::string& folder) {
   const std::string fresh = folder + ".new";
   files::Delete(fresh);
   files::MakeFolder(fresh);
-  const std::unique_ptr<zip_t, void (*)(zip_t*)> archive(zip_open(path.c_str(), ZIP_RDONLY, nullptr),
-                                                         zip_discard);
+  const Archive archive = OpenArchive(path);
   if (!archive) throw std::runtime_error("it is no archive");
   const zip_int64_t count = zip_get_num_entries(archive.get(), 0);
   for (zip_int64_t i = 0; i < count; ++i) {
@@ -62,6 +68,27 @@ void Unpack(const std::string& path, const std::string& folder) {
   std::filesystem::rename(fresh, folder);
 }
 
+// "" when there is none.
+std::string ArchiveVersion() {
+  const auto archive = files::Read(ArchivePath());
+  return archive ? GameFrame::MD5Utils::MD5(*archive) : "";
+}
+
+void Mend(const std::string& name, const std::string& path) {
+  if (ArchiveVersion() != engine::Prefs().GetText(kVersionKey)) return;  // the files come from another one
+  const Archive archive = OpenArchive(ArchivePath());
+  zip_stat_t about;
+  if (!archive || zip_stat(archive.get(), name.c_str(), 0, &about) != 0 || about.size > kLargestFile) return;
+  try {
+    const std::string shipped = ReadEntry(*archive, about.index, about.size);
+    if (files::Read(path) == shipped) return;
+    CLog::Warning("Unpacked again, it was damaged: " + path);
+    files::Replace(path, shipped);
+  } catch (const std::exception& error) {
+    CLog::Error(path + " can't be mended: " + error.what());
+  }
+}
+
 }  // namespace
 
 std::string NOABFileConfuseReader::GetConfuseOrNetStr(const std::string& requestPath,
@@ -74,12 +101,11 @@ std::string NOABFileConfuseReader::GetConfuseOrNetStr(const std::string& request
 }
 
 engine::Routine ZipLevelConfig::InitZipConfig(std::function<void()> unzipOverCallBack) {
-  const std::string path = files::ContentFolder() + "/" + kArchive;
-  const std::optional<std::string> archive = files::Read(path);
-  const std::string version = archive ? GameFrame::MD5Utils::MD5(*archive) : "";
+  const std::string path = ArchivePath();
+  const std::string version = ArchiveVersion();
   const bool isCurrent =
       engine::Prefs().GetText(kVersionKey) == version && std::filesystem::is_directory(Folder());
-  if (!archive) {
+  if (version.empty()) {
     CLog::Error("There are no levels: " + path + " can't be read.");
   } else if (!isCurrent) {
     Msg::Loading_ShowLoadingState.Send(LoadingState::UnZipAsset);
@@ -89,14 +115,22 @@ engine::Routine ZipLevelConfig::InitZipConfig(std::function<void()> unzipOverCal
       engine::Prefs().SetText(kVersionKey, version);
       engine::Prefs().Save();
     } catch (const std::exception& error) {
+      files::Delete(Folder() + ".new");
       CLog::Error("The levels stay as they were, " + path + " can't be unpacked: " + error.what());
     }
   }
   if (unzipOverCallBack) unzipOverCallBack();
 }
 
+bool ZipLevelConfig::IsHere(const std::string& fileName) {
+  const auto path = files::Inside(Folder(), fileName);
+  return path && files::Exists(*path);
+}
+
 std::string ZipLevelConfig::GetUnzipConfig(const std::string& fileName) {
-  return files::Inside(Folder(), fileName).value_or("");
+  const auto path = files::Inside(Folder(), fileName);
+  if (path) Mend(fileName, *path);
+  return path.value_or("");
 }
 
 }  // namespace Proj_Pvlo

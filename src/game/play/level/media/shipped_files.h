@@ -20,8 +20,10 @@ class ZipLevelConfig {
  public:
   // Calls back in any case; without a good archive the files of the last one stay.
   static engine::Routine InitZipConfig(std::function<void()> unzipOverCallBack);
-  // Where the file lies; "" for a name that would leave the folder.
+  // Where the file lies; "" for a name that would leave the folder. One that has been damaged or lost is
+  // unpacked again.
   static std::string GetUnzipConfig(const std::string& fileName);
+  static bool IsHere(const std::string& fileName);
 };
 
 }  // namespace Proj_Pvlo

@@ -4,6 +4,8 @@
 #include <limits>
 #include <utility>
 
+#include "engine/audio/audio_device.h"
+#include "engine/audio/synth.h"
 #include "game/config/tables/music_play_config.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/system_tables.h"
@@ -180,15 +182,30 @@ int TouchControl::GetScore(int hitCount, TouchDetectType type) const {
   }
 }
 
+float TouchControl::ForceOf(const MusicPlayConfig& musicConfig, float forcePercent) const {
+  if (musicConfig.id <= levelToneCountOutId_) return forcePercent;
+  const auto share = static_cast<float>(musicConfig.id - levelToneCountOutId_) /
+                     static_cast<float>(lastToneId_ - levelToneCountOutId_);
+  return forcePercent * (1 - share);
+}
+
 void TouchControl::PlayToneAudio(const MusicPlayConfig& musicConfig, float forcePercent) {
   if (!level_) return;
-  if (musicConfig.id > levelToneCountOutId_) {
-    const auto share = static_cast<float>(musicConfig.id - levelToneCountOutId_) /
-                       static_cast<float>(lastToneId_ - levelToneCountOutId_);
-    forcePercent *= 1 - share;
-  }
-  level_->PlayTone(musicConfig, forcePercent);
+  if (plannedTones_.erase(musicConfig.id) == 0)
+    level_->PlayTone(musicConfig, ForceOf(musicConfig, forcePercent));
   CheckTonePlayOver(musicConfig.id);
+}
+
+void TouchControl::PlanToneAudio(const MusicPlayConfig& musicConfig, double inMs) {
+  if (!level_ || !ActiveUpdate() || plannedTones_.contains(musicConfig.id)) return;
+  if (level_->PlanTone(musicConfig, ForceOf(musicConfig, 1), inMs)) plannedTones_.insert(musicConfig.id);
+}
+
+// They are planned again when the level goes on.
+void TouchControl::TakeBackTones() {
+  if (plannedTones_.empty()) return;
+  plannedTones_.clear();
+  engine::AudioDevice::Main().Tones().DropPlanned();
 }
 
 void TouchControl::PlayTone(const MusicPlayConfig& musicConfig) {

@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "engine/base/handle.h"
@@ -59,6 +60,7 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   void TouchBlock(double posZ, bool isUseItem, const Audio::NoteMoment& moment) override;
   bool CheckLevelItemTrigger(LevelItemType levelItemType) override;
   void PlayToneAudio(const MusicPlayConfig& musicConfig, float forcePercent) override;
+  void PlanToneAudio(const MusicPlayConfig& musicConfig, double inMs) override;
   // A note that plays over a recording.
   void PlayTone(const MusicPlayConfig& musicConfig);
   int GetScore(int hitCount, TouchDetectType type) const;
@@ -96,6 +98,8 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   TouchDetectType TouchGood(bool useItem);
   TouchDetectType TouchMiss(bool useItem);
   void ChangeLevelHP(int value);
+  float ForceOf(const MusicPlayConfig& musicConfig, float forcePercent) const;
+  void TakeBackTones();
   void CheckTonePlayOver(int toneId);
   void PlanSuccess();
   void LevelOver();
@@ -110,6 +114,7 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   int levelHP_ = 0;
   int levelToneCountOutId_ = 0;  // the closing fade begins behind it
   int lastToneId_ = 0;
+  std::set<int> plannedTones_;
   TouchDetectType playTouchDetectType_ = TouchDetectType::Count;
   Audio::NoteMoment judged_;
   std::optional<int> nowLevelFullScore_;

@@ -31,13 +31,12 @@ float PressureOf(const engine::Touch& touch) {
   return std::max(touch.pressure / *full, TouchConst::useMinTouchPercent);
 }
 
-// When it happened on the key's clock, which still shows the last frame. Frames see what has happened since,
-// on average half a frame ago; the device may know it to be longer.
+// When it happened on the key's clock, which still shows the last frame.
 double MomentOf(const ToneKeyBase& key, double happenedSeconds) {
   if (!key.IsStartTone) return key.ClockMs();
   const double frameMs = engine::GameTime().Delta() * 1000.0;
   const double ageMs = (engine::Clock::SteadySeconds() - happenedSeconds) * 1000;
-  return key.ClockMs() + std::clamp(frameMs - ageMs, 0.0, frameMs / 2);
+  return key.ClockMs() + std::clamp(frameMs - ageMs, 0.0, frameMs);
 }
 
 constexpr int kLetterFinger = 100;  // touches have smaller numbers
@@ -62,7 +61,10 @@ bool HasEnded(const engine::Touch& touch) {
 }  // namespace
 
 void TouchControl::ActiveUpdate(bool active) {
-  if (!active) LiftAll();
+  if (!active) {
+    LiftAll();
+    TakeBackTones();
+  }
   GameFrame::ControlBase<TouchControl>::ActiveUpdate(active);
 }
 
@@ -115,9 +117,9 @@ void TouchControl::AddLetters(std::vector<KeyFinger>& fingers) {
     if (!key) continue;
     const engine::Vec3 place = key->Object()->Position();
     bool isHeld = fingerKeys_.count(finger) > 0;
-    const double now = MomentOf(*key, engine::Clock::SteadySeconds());
     for (const engine::KeyEvent& event : Input::Keys()) {
       if (event.key != letter || event.repeat || event.down == isHeld) continue;
+      const double now = MomentOf(*key, event.time);
       isHeld = event.down;
       if (event.down)
         fingers.push_back({key, finger, place, 1, now, std::nullopt});

@@ -30,6 +30,8 @@ class TouchLevel {
   virtual bool IsLockLevelHP() const { return false; }
 
   virtual void PlayTone(const MusicPlayConfig& musicConfig, float forcePercent) {}
+  // The same so long after the frame's time; false when that can't be promised.
+  virtual bool PlanTone(const MusicPlayConfig& musicConfig, float forcePercent, double inMs) { return false; }
   // Fades a recording out that plays under the notes.
   virtual void FadeBGM(float seconds) {}
 

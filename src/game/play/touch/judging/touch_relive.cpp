@@ -103,16 +103,15 @@ void TouchControl::ChangeLevelPlayRate(bool isUp) {
 int TouchControl::FullScore() {
   if (nowLevelFullScore_) return *nowLevelFullScore_;
   if (!level_) return 0;
-  int hits = 0;
+  int64_t hits = 0, full = 0, previous = 0;
   for (const auto& [id, row] : level_->NowLevelMusicInfo()) hits += Proj_Pvlo::HitCount(row);
-  int full = 0, previous = 0;
   for (const auto& [id, row] : MusicTables::Instance().dicHit) {
-    const int upTo = std::min(row.hitCount, hits);
-    full += row.perfectScore * std::max(upTo - previous, 0);
+    const int64_t upTo = std::min<int64_t>(row.hitCount, hits);
+    full += row.perfectScore * std::max<int64_t>(upTo - previous, 0);
     previous = std::max(previous, upTo);
   }
-  nowLevelFullScore_ = full;
-  return full;
+  nowLevelFullScore_ = static_cast<int>(std::min<int64_t>(full, std::numeric_limits<int>::max()));
+  return *nowLevelFullScore_;
 }
 
 const SettleScoreConfig& TouchControl::GetLevelScoreSettleConfig(int score) {

@@ -1,7 +1,9 @@
 #include "game/ui/mainmenu/result/next_song.h"
 
+#include "engine/scene/scene_object.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/music_tables.h"
+#include "game/progress/player/player_control.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -13,6 +15,10 @@ NextSong::NextSong(GameFrame::UIObject* owner)
 
 void NextSong::Show(const MusicConfig& music) {
   objRecommend->SetActive(true);
+  const bool isOpen = Player::PlayerConst::CheckMusicCanPlay(music);
+  const engine::SceneObject* const card = imgRecomMusicPost.Object()->Parent();
+  if (engine::SceneObject* mark = card->Child("open")) mark->SetActive(isOpen);
+  if (engine::SceneObject* mark = card->Child("locked")) mark->SetActive(!isOpen);
   cover_.Show(music.id, imgRecomMusicPost.Get());
   textRecomMusicTitle->SetText(GameFrame::Lang{music.title}.Value());
   if (textRecomMusicAuthor) textRecomMusicAuthor->SetText(GameFrame::Lang{music.author}.Value());

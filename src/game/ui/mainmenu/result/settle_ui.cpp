@@ -1,9 +1,12 @@
 #include "game/ui/mainmenu/result/settle_ui.h"
 
+#include <algorithm>
+
 #include "game/config/tables/game_define.h"
 #include "game/config/tables/music_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/progress/account/record_manager.h"
+#include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/mainmenu/result/played_level.h"
 
@@ -17,9 +20,14 @@ void SettleUI::InitSettleInfo() {
   objDetect->SetActive(mode.judges);
   next_.Hide();
   if (!mode.isSong || mode.isOffline) return;
-  const auto songs = Data<Player::PlayerManager>().GetRecommendMusic(1, played.music.id);
+  // Rather one that can be played at once.
+  const auto songs = Data<Player::PlayerManager>().GetRecommendMusic(
+      static_cast<int>(MusicTables::Instance().dicMusic.Count()), played.music.id);
   if (songs.empty()) return;
-  Recommend = songs.front();
+  const auto open = std::find_if(songs.begin(), songs.end(), [](const MusicConfig* song) {
+    return Player::PlayerConst::CheckMusicCanPlay(*song);
+  });
+  Recommend = open != songs.end() ? *open : songs.front();
   next_.Show(*Recommend);
 }
 

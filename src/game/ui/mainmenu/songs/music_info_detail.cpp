@@ -4,6 +4,7 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
+#include "framework/ui/ui_utils.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
@@ -33,7 +34,11 @@ constexpr auto kVideo = static_cast<int>(MusicUnLockType::T5_AD);
 }  // namespace
 
 void MusicInfoUI::SelectMusic(int musicId) {
-  selectMusicId_ = musicId;
+  if (std::exchange(selectMusicId_, musicId) != musicId)
+    for (const GameFrame::PartBase* part : std::initializer_list<const GameFrame::PartBase*>{
+             &imgMusicIcon, &textMusicTitle, &textMusicAuthor, &objOneMusicTagList, &objMusicLevel,
+             &objMusicLockInfo})
+      FadeIn(part->Object());
   songs_.ForEachShown([musicId](MusicInfoItem& row) { row.IsSelect(row.MusicId() == musicId); });
   InitMusicInfo(musicId);
   const bool canPlay = PlayerConst::CheckMusicCanPlay(MusicTables::Instance().dicMusic.At(musicId));
@@ -43,6 +48,10 @@ void MusicInfoUI::SelectMusic(int musicId) {
     InitMusicLevelInfo(musicId);
   else
     InitMusicUnlockInfo(musicId);
+}
+
+void MusicInfoUI::FadeIn(engine::SceneObject* object) {
+  engine::StartRoutine(this, GameFrame::UIUtils::ObjectAnim(object, EUIAnim::FadeIn, 0.2f));
 }
 
 void MusicInfoUI::InitMusicInfo(int musicId) {
@@ -90,7 +99,7 @@ void MusicInfoUI::InitMusicUnlockInfo(int musicId) {
   PlaceUnlockWays();
 }
 
-// From the top: conditions in lines of their own, both prices side by side, the video.
+// In the middle: conditions in lines of their own, both prices side by side, the video.
 void MusicInfoUI::PlaceUnlockWays() {
   constexpr float kGap = 16;
   const float width = objLockTypesList->Rect()->Size().x;
@@ -107,6 +116,9 @@ void MusicInfoUI::PlaceUnlockWays() {
     object->Rect()->SetInsetFromEdge(engine::RectTransform::Edge::Top, top, height);
     if (!isHalf || way == kStone) top += height + kGap;
   }
+  const float left = objLockTypesList->Rect()->Size().y - (top - kGap);
+  for (const auto& way : objLockTypesList->Children())
+    way->Rect()->SetAnchoredPosition(way->Rect()->AnchoredPosition() - engine::Vec2(0, left / 2));
 }
 
 void MusicInfoUI::BindUnlockWays() {

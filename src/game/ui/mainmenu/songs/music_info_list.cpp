@@ -64,8 +64,11 @@ void MusicInfoUI::RefreshMusicInfoList() {
   songs_.SetDataProvider(curSearchText.empty() ? tagMusicConfigs
                                                : SearchSongs(tagMusicConfigs, curSearchText, tagsOf));
   scvMusicList->Object()->Get<engine::ScrollView>()->SetNormalizedPosition({0, 1});
-  textNoSongs->SetActive(songs_.Rows().empty());
-  if (!songs_.Rows().empty()) SelectMusic(songs_.Rows().front()->id);
+  const bool hasSongs = !songs_.Rows().empty();
+  textNoSongs->SetActive(!hasSongs);
+  if (!hasSongs) return;
+  FadeIn(scvMusicList.Object());
+  SelectMusic(songs_.Rows().front()->id);
 }
 
 void MusicInfoUI::RefreshMusicList() {

@@ -62,6 +62,7 @@ class MusicInfoUI : public GameFrame::BaseUI {
   static engine::Routine ShowAmongAll(MusicInfoUI* self, int musicId);
 
   void BindUnlockWays();
+  void FadeIn(engine::SceneObject* object);
   void InitMusicInfo(int musicId);
   void InitMusicCollection();
   void InitMusicLevelInfo(int musicId);

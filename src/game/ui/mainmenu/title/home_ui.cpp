@@ -3,6 +3,7 @@
 #include "engine/routine/patience.h"
 #include "engine/scene/scene_object.h"
 #include "framework/core/storage/global_data.h"
+#include "framework/core/storage/user_data_prefs.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
@@ -65,6 +66,7 @@ void HomeUI::Refresh() {
 
 void HomeUI::ReadAgreement() {
   GlobalData::ClickUserProtocol = true;
+  GameFrame::UserDataPrefs::OnSave();
   Refresh();
 }
 
@@ -81,6 +83,8 @@ void HomeUI::VisibleImp(bool isShow) {
     GameFrame::GameFrameEntry::EnterHomeUI();
     UIControl::I().ShowTopUserInfoUI(false);
     if (isInit) Audio::AudioControl::I().BG_PlayMsuic();
+  } else {
+    KRMSDK::AppUserManager::Instance().CloseAntiAddiction();
   }
   isInit = true;
 }

@@ -8,6 +8,7 @@
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/global_data.h"
+#include "framework/core/storage/user_data_prefs.h"
 #include "framework/core/text/text.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/game_define.h"
@@ -61,6 +62,7 @@ void SettingUI::Awake() {
   const auto change = [this](const GameFrame::PartBase& part, std::function<void()> action) {
     OnTap(part, [this, action = std::move(action)] {
       action();
+      GameFrame::UserDataPrefs::OnSave();
       Refresh();
     });
   };
