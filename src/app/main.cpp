@@ -25,15 +25,14 @@ namespace {
 
 int PlayScript(const app::Device& device, const std::vector<std::string>& arguments) {
   if (arguments.size() != 1) throw std::runtime_error("'script' wants one file; see --help");
-  app::AddCommands();
   const int result = app::Script(*device.Offline()).Run(arguments[0]);
   if (result != 0) std::cerr << "  The log of this run: " << app::LogFile::Path() << '\n';
   return result;
 }
 
 int Run(const app::Options& options) {
+  app::AddCommands();
   if (options.help) {
-    app::AddCommands();
     std::cout << app::Options::HelpText() << '\n' << app::Script::HelpText();
     return 0;
   }

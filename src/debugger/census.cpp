@@ -9,6 +9,7 @@
 #include "engine/audio/clip_samples.h"
 #include "engine/render/drawable.h"
 #include "engine/render/glyphs.h"
+#include "engine/render/loaded_sprites.h"
 #include "engine/render/painter.h"
 #include "engine/scene/scenes.h"
 #include "framework/core/storage/data_manager.h"
@@ -84,9 +85,9 @@ Found Census::Textures() {
   };
   ForEachAsset([&](const AssetBundle::LoadedAsset& loaded) {
     if (const auto texture = AssetAs<engine::Texture>(loaded.asset)) add(loaded.name, texture.get());
-    if (const auto atlas = AssetAs<GameFrame::SpriteAtlas>(loaded.asset))
-      for (const auto& sprite : atlas->AllSprites()) add(loaded.name, sprite->texture.get());
   });
+  for (const engine::SpriteRef& sprite : engine::LoadedSprites())
+    add(sprite->name.substr(0, sprite->name.find('/')), sprite->texture.get());
   return found;
 }
 

@@ -35,17 +35,6 @@ void Call(const Function& function, const std::string& text) {
   });
 }
 
-void DrawChoices(const Function& function) {
-  ImGui::SameLine();
-  if (ImGui::Button("...", {50, 40})) ImGui::OpenPopup("choices");
-  if (!ImGui::BeginPopup("choices")) return;
-  for (const std::string& choice : function->choices()) {
-    Gui::NeedLetters(choice);
-    if (ImGui::Selectable(choice.c_str(), false, 0, {0, 30})) Call(function, choice);
-  }
-  ImGui::EndPopup();
-}
-
 }  // namespace
 
 engine::Subscription DebugCostomControl::AddFunction(DebugCostomControlData function) {
@@ -53,6 +42,18 @@ engine::Subscription DebugCostomControl::AddFunction(DebugCostomControlData func
   const auto added = std::make_shared<const DebugCostomControlData>(std::move(function));
   Functions().push_back(added);
   return engine::Subscription([added] { std::erase(Functions(), added); });
+}
+
+void DebugCostomControl::DrawChoices(const Function& function) {
+  ImGui::SameLine();
+  if (ImGui::Button("...", {50, 40})) ImGui::OpenPopup("choices");
+  if (!ImGui::BeginPopup("choices")) return;
+  for (const std::string& choice : function->choices()) {
+    Gui::NeedLetters(choice);
+    if (ImGui::Selectable(choice.c_str(), false, 0, {0, 30})) Call(function, choice);
+  }
+  ScrollByFinger();
+  ImGui::EndPopup();
 }
 
 void DebugCostomControl::OnDrawScrollableWindow() {

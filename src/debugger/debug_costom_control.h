@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -24,7 +25,8 @@ class DebugCostomControl final : public ScrollableDebuggerWindowBase {
 
  private:
   void OnDrawScrollableWindow() override;
-  std::string text_ = "1";
+  static void DrawChoices(const std::shared_ptr<const DebugCostomControlData>& function);
+  std::string text_;
 };
 
 }  // namespace debugger

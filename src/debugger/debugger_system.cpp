@@ -116,7 +116,7 @@ void DebuggerSystem::OnFrame(float seconds) {
 }
 
 void DebuggerSystem::OnLateFrame() {
-  gui_->Begin(WindowScale, engine::GameTime().UnscaledDelta());
+  gui_->Begin(WindowScale, engine::GameTime().UnscaledDelta(), ShowFullWindow);
   ShowFullWindow ? DrawWindow() : DrawIcon();
   gui_->End();
   if (ImGui::IsAnyMouseDown()) return;  // while something is dragged it changes all the time

@@ -80,7 +80,7 @@ struct Gui::State {
   }
   bool TakeTouch(int id, TouchPhase phase, Vec2 position);
   bool TakeEvent(const SDL_Event& event);
-  void MakeLetters(float scale);
+  void MakeLetters(float scale, bool showsTexts);
   void PassTouch(float scale);
   void NotePlaces(float scale);
   void Paint(const ImDrawData& drawing, engine::Painter& painter) const;
@@ -118,10 +118,11 @@ bool Gui::State::TakeEvent(const SDL_Event& event) {
   }
 }
 
-void Gui::State::MakeLetters(float scale) {
+void Gui::State::MakeLetters(float scale, bool showsTexts) {
   Letters& known = TheLetters();
   const bool isScaled = madeFor != scale && !isDown;  // not at every step while it is being dragged
-  if (!known.hasNew && !isScaled) return;
+  const bool isShort = known.hasNew && (showsTexts || madeFor == 0);
+  if (!isShort && !isScaled) return;
   known.hasNew = false;
   madeFor = scale;
   static ImVector<ImWchar> ranges;  // must outlive the font
@@ -228,8 +229,8 @@ Gui::~Gui() {
   ImGui::DestroyContext();
 }
 
-void Gui::Begin(float scale, float realSeconds) {
-  state_->MakeLetters(scale);
+void Gui::Begin(float scale, float realSeconds, bool showsTexts) {
+  state_->MakeLetters(scale, showsTexts);
   ImGui_ImplSDL2_NewFrame();
   ImGuiIO& io = ImGui::GetIO();
   const Vec2 size = Window::Size() / scale;

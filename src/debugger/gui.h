@@ -16,8 +16,9 @@ class Gui {
   Gui(const Gui&) = delete;
   Gui& operator=(const Gui&) = delete;
 
-  // Between them the windows are described; pictures of the game show them from then on.
-  void Begin(float scale, float realSeconds);
+  // Between them the windows are described; pictures of the game show them from then on. Letters of new texts
+  // wait until `showsTexts`.
+  void Begin(float scale, float realSeconds, bool showsTexts);
   void End();
 
   // Letters beyond ASCII are made when a text that is to be shown first has them.

@@ -37,7 +37,6 @@ class SpriteAtlas {
 
   const std::string& Name() const { return name_; }
   engine::SpriteRef GetSprite(std::string_view sprite) const;  // without the atlas's name; none when unknown
-  const Sprites& AllSprites() const { return sprites_; }
   // Somebody beside the atlas and the list of all sprites holds one of them.
   bool IsInUse() const;
   // Gives the same sprites other pictures, finer or coarser ones, wherever they are shown.

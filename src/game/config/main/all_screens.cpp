@@ -31,9 +31,12 @@ namespace Proj_Pvlo {
 
 namespace {
 
+std::vector<std::string> names;
+
 template <class... Screens>
 void Add() {
   (GameFrame::ScreenRegistry::Add<Screens>(Screens::kName), ...);
+  (names.emplace_back(Screens::kName), ...);
 }
 
 }  // namespace
@@ -54,6 +57,10 @@ void RegisterScreens() {
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // Its result
   Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
+}
+
+std::vector<std::string> AllScreenNames() {
+  return names;
 }
 
 }  // namespace Proj_Pvlo
