@@ -86,6 +86,8 @@ TEST_F(Tunes, BeatLinesRunThroughTheBeats) {
   const BeatLines lines = FindBeatLines(score);
   EXPECT_EQ(lines.BPM, 150000);
   EXPECT_EQ(lines.offsetMs, 200);
+  EXPECT_THAT(lines.beats,
+              testing::ElementsAre(1000, 1400, 1800, 2200, 2600, 3000, 3400, 3800, 4200, 4600, 5000));
 }
 
 // A chart of taps and holds: track, time, end.

@@ -20,7 +20,7 @@ class TableCheckTest : public testing::Test {
   TableCheckTest() {
     std::string name = (fs::temp_directory_path() / "tables-XXXXXX").string();
     folder_ = mkdtemp(name.data());
-    for (const char* same : {"lang", "scenes", "effects", "sounds"})
+    for (const char* same : {"lang", "scenes", "effects", "sounds", "films"})
       fs::create_symlink(fs::canonical(kContent / same), folder_ / same);
     fs::copy(kContent / "tables", folder_ / "tables");
   }

@@ -152,6 +152,8 @@ void Pack(const PackOptions& options) {
   }
   tables.Pack(out);
   PackSounds(options.content / "sounds", out);
+  for (const std::filesystem::path& film : FilesBelow(options.content / "films", ".webp"))
+    out.AddMedia("skinshowgif/" + film.filename().string(), film);
   out.Finish(kGameName);
   WriteIfChanged(options.out / kMissing, missing.ToText());
   WriteIfChanged(inputsFile, inputs);

@@ -179,6 +179,8 @@ class TableCheck {
             content_ / "sounds" / std::filesystem::path(told).lexically_relative("Audio");
         return std::filesystem::exists(file) ? "" : needFile(file.replace_extension(".abc"));
       }
+      case Kind::Film:
+        return needFile(content_ / "films" / told);
       case Kind::EffectTemplate: {
         const char* const folders[] = {"UI", "Fly", "Line", "Scene"};
         return needFile(content_ / "effects" / folders[row.value("type", 0) & 3] / (told + ".xml"));

@@ -9,6 +9,7 @@ void AddCommands() {
   AddWindowCommands();
   AddScreenCommands();
   AddLevelCommands();
+  AddPlayerCommands();
   AddDeviceCommands();
 }
 

@@ -12,6 +12,7 @@ void AddWindowCommands();
 void AddExpectCommands();
 void AddScreenCommands();
 void AddLevelCommands();
+void AddPlayerCommands();
 void AddDeviceCommands();
 
 }  // namespace app

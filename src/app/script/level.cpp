@@ -179,7 +179,7 @@ engine::Routine UseSkin(Words words) {
   auto* skins = GameFrame::DataManagerPool::Instance().GetModel<Skin::SkinManager>();
   const int id = static_cast<int>(words.Number(1, 1));
   if (!skins || !ItemTables::Instance().dicSkinScene.ContainsKey(id)) Fail("there is no such scene");
-  skins->UnlockSkinScene(id);
+  skins->Skin_SceneDatas.At(id).isUnlock = true;
   skins->UseSkinScene(id);
   co_return;
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/recycle_list.h"
+#include "engine/ui/world_text.h"
 
 namespace engine {
 
@@ -38,6 +39,7 @@ void RegisterEngineComponents() {
   Registry::Add<BoxCollider>("BoxCollider");
   Registry::Add<Camera>("Camera");
   Registry::Add<SpriteRenderer>("SpriteRenderer");
+  Registry::Add<WorldText>("WorldText");
   Registry::Add<MeshRenderer>("MeshRenderer");
   Registry::Add<ParticleSystem>("ParticleSystem");
 }

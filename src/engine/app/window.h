@@ -37,6 +37,8 @@ class Window {
   static double FramesPerSecond();
   // False while nobody would see what is drawn.
   static bool WantsFrames();
+  // Keys can be pressed without one on the screen.
+  static bool HasKeyboard();
   // Whether the system has lost the last picture since the last call: it must be drawn again.
   static bool TakeExposed();
   // Draws a frame and answers with it; empty without drawing.

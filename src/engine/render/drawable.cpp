@@ -13,14 +13,6 @@ namespace engine {
 namespace {
 
 constexpr std::array<std::string_view, 3> kLayers{"Default", "UIWindow", "Top"};
-constexpr float kPictureUnits = 100;  // units of a picture that make one of the world
-
-// Lays what is drawn in x and y onto the floor, x and z.
-const Mat4& OnFloor() {
-  static const Mat4 matrix(Vec4(1, 0, 0, 0), Vec4(0, 0, 1, 0), Vec4(0, 1, 0, 0), Vec4(0, 0, 0, 1));
-  return matrix;
-}
-
 }  // namespace
 
 int SortingLayerIndex(std::string_view layer) {
@@ -38,6 +30,11 @@ void Drawable::Load(const Attributes& attributes) {
   paint.tint = attributes.Colour("color", paint.tint);
   if (const auto alpha = attributes.Numbers("alpha"); alpha.size() == 1) paint.tint.a = alpha[0];
   paint.additive = attributes.Flag("additive", paint.additive);
+}
+
+const Mat4& Drawable::OnFloor() {
+  static const Mat4 matrix(Vec4(1, 0, 0, 0), Vec4(0, 0, 1, 0), Vec4(0, 1, 0, 0), Vec4(0, 0, 0, 1));
+  return matrix;
 }
 
 Mat4 Drawable::FacingCamera() const {

@@ -27,8 +27,11 @@ class Drawable : public Component {
   Paint paint;
 
  protected:
+  static constexpr float kPictureUnits = 100;  // units of a picture that make one of the world
   // The object's place and size, turned towards the camera that draws.
   Mat4 FacingCamera() const;
+  // Lays what is drawn in x and y onto the floor, x and z.
+  static const Mat4& OnFloor();
 };
 
 // A flat picture. Attributes: sprite, size="w h", pivot="x y", floor="true" (lies in x and z),

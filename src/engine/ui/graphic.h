@@ -33,7 +33,9 @@ class Graphic : public Component {
   void Load(const Attributes& attributes) override;
 };
 
-// Attributes: sprite, fill="0…1", fillFrom="left|right|top|bottom|round", keepRatio, tiled.
+// Attributes: sprite, fill="0…1", fillFrom="left|right|top|bottom|round", keepRatio, tiled, corner="0.14"
+// (rounded, share of the side; the outermost rim of the sprite is left out). A bar, which is a sprite with
+// borders filled from the left, stays round at its end.
 class Image : public ComponentOf<Image, Graphic> {
  public:
   enum class FillFrom { Left, Right, Top, Bottom, Round };
@@ -41,6 +43,7 @@ class Image : public ComponentOf<Image, Graphic> {
   float fill = 1;
   FillFrom fillFrom = FillFrom::Left;
   bool keepRatio = false, tiled = false;
+  float corner = 0;
 
   void SetNativeSize();
   void Load(const Attributes& attributes) override;
@@ -103,6 +106,8 @@ class Text : public ComponentOf<Text, Graphic> {
   int shown = -1;
 
   void Load(const Attributes& attributes) override;
+  // What a template says about the letters, from size to shadow.
+  static void LoadLook(const Attributes& attributes, TextStyle& style);
   void Draw(Painter& painter) override;
   const TextLayout& Layout() const;
 

@@ -52,6 +52,33 @@ Vec2 OnSquare(float turn) {
   return Vec2(0.5f) + way * (0.5f / std::max(std::abs(way.x), std::abs(way.y)));
 }
 
+// With a soft edge of one unit around it; `corner`: share of the width.
+void DrawRounded(Painter& painter, const Sprite& sprite, const Box& box, const Box& part, float corner,
+                 const Paint& paint) {
+  constexpr int kSteps = 8;
+  const float radius = std::min({corner * box.width, box.width / 2, box.height / 2});
+  Fan fan(box, part);
+  for (int i = 0; i < 4 * (kSteps + 1); ++i) {
+    const int quarter = i / (kSteps + 1), step = i % (kSteps + 1);
+    const float angle =
+        (static_cast<float>(quarter) + static_cast<float>(step) / kSteps) * std::numbers::pi_v<float> / 2;
+    const Vec2 way(std::cos(angle), std::sin(angle));
+    const Vec2 middle(quarter == 0 || quarter == 3 ? box.width - radius : radius,
+                      quarter < 2 ? box.height - radius : radius);
+    const Vec2 share = (middle + way * radius) / Vec2(box.width, box.height);
+    fan.Add(share);
+    fan.Add(share, 0, way);
+  }
+  const size_t rim = fan.Count() - 1;
+  for (size_t i = 0; i < rim; i += 2) {
+    const size_t here = 1 + i, next = 1 + (i + 2) % rim;
+    fan.Triangle(0, here, next);
+    fan.Triangle(here, here + 1, next + 1);
+    fan.Triangle(here, next + 1, next);
+  }
+  fan.Draw(painter, sprite, paint);
+}
+
 }  // namespace
 
 void Image::SetNativeSize() {
@@ -70,6 +97,7 @@ void Image::Load(const Attributes& attributes) {
   if (from == "round") fillFrom = FillFrom::Round;
   keepRatio = attributes.Flag("keepRatio", keepRatio);
   tiled = attributes.Flag("tiled", tiled);
+  corner = attributes.Number("corner", corner);
 }
 
 Box Image::DrawnBox() const {
@@ -82,10 +110,15 @@ void Image::Draw(Painter& painter) {
   const Box box = DrawnBox();
   const Sprite& shown = sprite ? *sprite : *Sprites::White();
   if (tiled) return DrawTiles(painter, box);
+  constexpr Box kWithoutRim{0.03f, 0.03f, 0.94f, 0.94f};
+  if (corner > 0) return DrawRounded(painter, shown, box, kWithoutRim, corner, paint);
   if (fill >= 1) return painter.Image(shown, box, paint);
   const float rest = 1 - fill;
   switch (fillFrom) {
     case FillFrom::Left:
+      if (shown.border.x > 0)
+        return painter.Image(shown, {box.x, box.y, std::max(box.width * fill, box.height), box.height},
+                             paint);
       return painter.Image(shown, {box.x, box.y, box.width * fill, box.height}, paint, {0, 0, fill, 1});
     case FillFrom::Right:
       return painter.Image(shown, {box.x + box.width * rest, box.y, box.width * fill, box.height}, paint,
@@ -160,29 +193,7 @@ void RawImage::Draw(Painter& painter) {
   const Box box = Object()->Rect()->LocalBox();
   if (corner <= 0) return painter.Image(*sprite_, box, paint, part);
 
-  // Round corners, with a soft edge of one unit around them.
-  constexpr int kSteps = 8;
-  const float radius = std::min({corner * box.width, box.width / 2, box.height / 2});
-  Fan fan(box, part);
-  for (int i = 0; i < 4 * (kSteps + 1); ++i) {
-    const int quarter = i / (kSteps + 1), step = i % (kSteps + 1);
-    const float angle =
-        (static_cast<float>(quarter) + static_cast<float>(step) / kSteps) * std::numbers::pi_v<float> / 2;
-    const Vec2 way(std::cos(angle), std::sin(angle));
-    const Vec2 middle(quarter == 0 || quarter == 3 ? box.width - radius : radius,
-                      quarter < 2 ? box.height - radius : radius);
-    const Vec2 share = (middle + way * radius) / Vec2(box.width, box.height);
-    fan.Add(share);
-    fan.Add(share, 0, way);
-  }
-  const size_t rim = fan.Count() - 1;
-  for (size_t i = 0; i < rim; i += 2) {
-    const size_t here = 1 + i, next = 1 + (i + 2) % rim;
-    fan.Triangle(0, here, next);
-    fan.Triangle(here, here + 1, next + 1);
-    fan.Triangle(here, next + 1, next);
-  }
-  fan.Draw(painter, *sprite_, paint);
+  DrawRounded(painter, *sprite_, box, part, corner, paint);
 }
 
 }  // namespace engine

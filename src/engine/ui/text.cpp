@@ -29,18 +29,7 @@ void Text::Load(const Attributes& attributes) {
   Graphic::Load(attributes);
   text_ = attributes.Text("text", text_);
   key_ = attributes.Text("key", key_);
-  style_.size = attributes.Number("size", style_.size);
-  style_.bold = attributes.Flag("bold", style_.bold);
-  style_.rich = attributes.Flag("rich", style_.rich);
-  style_.digitCells = attributes.Flag("digitCells", style_.digitCells);
-  style_.fat = attributes.Number("fat", style_.fat);
-  style_.lineHeight = attributes.Number("lineHeight", style_.lineHeight);
-  if (attributes.Has("gradient")) style_.gradient = GradientOf(attributes.Words("gradient"));
-  if (const auto outline = attributes.Words("outline"); outline.size() == 2) {
-    style_.outline = Attributes({{"outline", outline[0]}}).Number("outline");
-    style_.outlineColor = Color::Hex(outline[1]);
-  }
-  style_.shadow = attributes.Pair("shadow", style_.shadow);
+  LoadLook(attributes, style_);
   for (const auto& word : attributes.Words("align")) {
     if (word == "left") box_.horizontal = HorizontalAlign::Left;
     if (word == "center") box_.horizontal = HorizontalAlign::Center;
@@ -52,6 +41,21 @@ void Text::Load(const Attributes& attributes) {
   box_.wrap = attributes.Flag("wrap", box_.wrap);
   box_.shrink = attributes.Number("shrink", box_.shrink);
   Translate();
+}
+
+void Text::LoadLook(const Attributes& attributes, TextStyle& style) {
+  style.size = attributes.Number("size", style.size);
+  style.bold = attributes.Flag("bold", style.bold);
+  style.rich = attributes.Flag("rich", style.rich);
+  style.digitCells = attributes.Flag("digitCells", style.digitCells);
+  style.fat = attributes.Number("fat", style.fat);
+  style.lineHeight = attributes.Number("lineHeight", style.lineHeight);
+  if (attributes.Has("gradient")) style.gradient = GradientOf(attributes.Words("gradient"));
+  if (const auto outline = attributes.Words("outline"); outline.size() == 2) {
+    style.outline = Attributes({{"outline", outline[0]}}).Number("outline");
+    style.outlineColor = Color::Hex(outline[1]);
+  }
+  style.shadow = attributes.Pair("shadow", style.shadow);
 }
 
 void Text::Renew() {

@@ -1,7 +1,6 @@
 #include "framework/ui/base_item.h"
 
 #include "framework/core/text/clog.h"
-#include "framework/ui/item_ui_anima.h"
 
 namespace GameFrame {
 
@@ -9,13 +8,6 @@ void BaseItem::Instantiate(const engine::SceneObject* pattern, engine::SceneObje
   if (!pattern) return CLog::Error("An item has no template.");
   copy_ = engine::SceneObject::Clone(pattern, parent);
   initGameObject(copy_.Get());
-}
-
-void BaseItem::VisibleImp(bool visible) {
-  if (auto* const anima = gameObject() ? gameObject()->Get<ItemUIAnima>() : nullptr)
-    anima->SetVisible(visible);
-  else
-    UIObject::VisibleImp(visible);
 }
 
 void BaseItem::Dispose() {

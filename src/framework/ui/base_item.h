@@ -14,8 +14,6 @@ class BaseItem : public UIObject {
   // Binds the object itself, for pages and cells that are there already. It stays when the item ends.
   void InstantiateNoNewItem(engine::SceneObject* object) { initGameObject(object); }
   virtual void Refresh() {}
-  // Fades in where the template's root has an ItemUIAnima.
-  void VisibleImp(bool visible) override;
   void Dispose() override;
 
  private:

@@ -13,7 +13,6 @@
 #include "framework/core/text/clog.h"
 #include "framework/effects/effect_module.h"
 #include "framework/ui/image_slider_handler.h"
-#include "framework/ui/item_ui_anima.h"
 #include "framework/ui/lang_image.h"
 #include "framework/ui/limit_scroll.h"
 #include "framework/ui/long_press.h"
@@ -38,7 +37,6 @@ void RegisterComponents() {
   Registry::Add<AutoFringe>("AutoFringe");
   Registry::Add<AutoIgnoreFringe>("AutoIgnoreFringe");
   Registry::Add<ImageSliderHandler>("ImageSliderHandler");
-  Registry::Add<ItemUIAnima>("ItemUIAnima");
   Registry::Add<LimitScroll>("LimitScroll");
   Registry::Add<LongPressEventTrigger>("LongPressEventTrigger");
   Registry::Add<LongPressOrClickEventTrigger>("LongPressOrClickEventTrigger");

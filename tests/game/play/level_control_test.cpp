@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 #include "../../framework/modules/windows.h"
 #include "framework/core/storage/data_manager.h"
 #include "framework/core/storage/game_path.h"
@@ -212,7 +214,9 @@ TEST_F(LevelControlTest, EachSceneryAddsItsLightsWhereTheyBelong) {
     levels.GameStart(11);
     ASSERT_TRUE(RunUntil([&] { return levels.PlayModeInstance->IsReady(); })) << one.number;
     const engine::SceneObject* const ground = engine::SceneObject::Find("objTerrainPat");
-    EXPECT_EQ(ground->Child(0)->Position().z, one.terrainLength) << one.number;
+    EXPECT_NEAR(std::abs(ground->Child(0)->Position().z - ground->Child(1)->Position().z), one.terrainLength,
+                1e-3)
+        << one.number;
     levels.LevelStart();
     Frame();
     std::string places;
@@ -231,11 +235,12 @@ TEST_F(LevelControlTest, EachSceneryAddsItsLightsWhereTheyBelong) {
   }
 }
 
-// The first beat is due when the keys' clock shows 0.
-TEST_F(LevelControlTest, APauseInTheLeadInKeepsTheSceneryOnTheBeat) {
+// The scenery has been on its way before the song begins, and falls into step with its beats of 500 ms.
+TEST_F(LevelControlTest, TheSceneryPassesOnTheBeatOfTheSongAlsoAfterAPause) {
   for (const bool pauses : {false, true}) {
     levels.GameStart(11);
     ASSERT_TRUE(RunUntil([&] { return levels.PlayModeInstance->IsReady(); }));
+    for (int i = 0; i < 17; ++i) Frame();
     levels.LevelStart();
     for (int i = 0; i < 20; ++i) Frame();
     if (pauses) {
@@ -250,7 +255,8 @@ TEST_F(LevelControlTest, APauseInTheLeadInKeepsTheSceneryOnTheBeat) {
     }();
     ASSERT_NE(first, nullptr);
     ASSERT_TRUE(RunUntil([&] { return first->Position().z <= 0; }));
-    EXPECT_NEAR(levels.PlayModeInstance->LevelToneKeys().begin()->second->ClockMs(), 0, 40) << pauses;
+    const double clockMs = levels.PlayModeInstance->LevelToneKeys().begin()->second->ClockMs();
+    EXPECT_NEAR(std::remainder(clockMs, 500), 0, 40) << pauses;
     levels.LevelOver(false, false);
     Frame();
   }

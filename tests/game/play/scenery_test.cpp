@@ -52,31 +52,34 @@ class SceneryTest : public LevelTest {
   double now = 0;
 };
 
-// The first one is due 6 seconds after the start, when the song's clock shows 0.
-TEST_F(SceneryTest, WhatPassesByReachesTheLineOnEveryBeat) {
+// The song has beats of 500 ms, then of 400 ms; its clock shows -3 seconds when its first notes set out.
+TEST_F(SceneryTest, WhatPassesByReachesTheLineOnEveryBeatAtItsOwnPace) {
+  auto& beats = Proj_Pvlo::MusicTables::Instance().dicMusic.begin()->second.beats;
+  for (int ms = 1000; ms < 30'000; ms += ms < 11'000 ? 500 : 400) beats.push_back(ms);
   for (const double fps : {30.0, 60.0, 144.0}) {
     SceneObject* holder = Holder("objMusicFlowPat", 1);
     const auto scenery = SceneAnimaRegistry::Make("LevelPlay_SceneAnima_Skin1");
     scenery->Init(skin, 11, effects);
     scenery->Start();
-    const double start = now;
-    std::vector<double> arrivals;
+    for (int i = 0; i < 77; ++i) Frame(1 / fps);
+    scenery->JoinSong();
+    const double start = now + 3;
+    std::vector<double> arrivals;  // in the song
     std::set<const SceneObject*> passed;
-    while (now < start + 60) {
+    while (now < start + 29) {
       Frame(1 / fps);
       for (const auto& flow : holder->Children()) {
         if (!flow->ActiveSelf()) continue;
         if (flow->Position().z > 0)
           passed.erase(flow.get());
-        else if (passed.insert(flow.get()).second)
-          arrivals.push_back(now - start);
+        else if (passed.insert(flow.get()).second && now > start + 0.9)
+          arrivals.push_back((now - start) * 1000);
       }
     }
-    const double beat = 60.0 / kBeatsPerMinute;
-    ASSERT_GT(arrivals.size(), 80u);
+    ASSERT_GE(arrivals.size(), beats.size() - 4);
     for (size_t i = 0; i < arrivals.size(); ++i)
-      EXPECT_NEAR(arrivals[i], 6 + beat * static_cast<double>(i), 2 / fps) << "beat " << i << " at " << fps;
-    EXPECT_LT(holder->ChildCount(), 16) << "those that have passed come again";
+      EXPECT_NEAR(arrivals[i], beats[i], 1100 / fps) << "beat " << i << " at " << fps;
+    EXPECT_LT(holder->ChildCount(), 25) << "those that have passed come again";
     scenery->Dispose();
     SceneObject::DestroyNow(holder);
   }

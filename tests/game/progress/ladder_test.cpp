@@ -5,7 +5,7 @@
 #include "game/config/tables/reward_tables.h"
 #include "game/config/tables/system_tables.h"
 #include "game/config/tables/week_task_tables.h"
-#include "game/progress/items/item_const.h"
+#include "game/progress/player/received_rewards.h"
 #include "game/progress/playfun/reward_ladder.h"
 #include "player_fixture.h"
 
@@ -36,7 +36,7 @@ TEST_F(PlayerTest, RewardsOfAWayAreTakenOnceWhenTheyAreReached) {
   EXPECT_FALSE(take(2, reached));
   EXPECT_EQ(at(reached).StateOf(2), RewardState::Get);
   EXPECT_TRUE(at(reached).CanGetReward()) << "the first one still waits";
-  EXPECT_EQ(std::exchange(ItemConst::ActivityRewardReportData, {}).ADRewardMul, 3);
+  EXPECT_EQ(ReceivedRewards::TakeNext().video.ADRewardMul, 3);
   EXPECT_THAT(Reported("activity_reward"), HasSubstr("\"activity_step_old\":" + std::to_string(reached)));
   KillAndStart();
   EXPECT_EQ(Player().PlayerGold(), gold + second.rewardItemCount) << "saved at once";

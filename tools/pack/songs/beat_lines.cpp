@@ -34,6 +34,9 @@ BeatLines FindBeatLines(const Score& score) {
     best.BPM = static_cast<int>(std::lround(60000 * 1000 / beatMs));
     best.offsetMs = static_cast<int>(std::lround((std::ceil(firstMs / beatMs) * beatMs) - firstMs));
   }
+  for (int tick = score.BarStart(1) % score.BeatTicks(); tick <= score.Notes().back().tick;
+       tick += score.BeatTicks())
+    best.beats.push_back(static_cast<int>(std::lround(score.MsAt(tick))));
   return best;
 }
 

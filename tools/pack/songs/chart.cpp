@@ -13,7 +13,7 @@ Rules RulesOf(int difficulty, int number) {
                 : difficulty == 2 ? Rules{4, 2, 220, 240, 35, 300}
                                   : Rules{5, 4, 200, 180, 25, 230};
   rules.density = std::pow(1.19, number - 1);
-  rules.minGap = 440 / std::pow(rules.density, 0.93);
+  rules.minGap = 430 / std::pow(rules.density, 0.93);
   rules.finest = number == 1 ? 2 : number == 2 ? 3 : 5;
   rules.holds = number > 1;
   rules.slides = number > 2;

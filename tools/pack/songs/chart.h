@@ -26,6 +26,7 @@ struct Rules {
 // to 10 that the song list shows.
 Rules RulesOf(int difficulty, int number);
 
+constexpr double kMostOver = 1.04;   // times the density: figures are added whole
 constexpr double kClosingMs = 1650;  // a level ends 2 s after its last note was struck
 constexpr int kCheckMs = 250;        // interval of the checks of holds and slides
 

@@ -70,6 +70,7 @@ class Layer {
       SetHomes(firmness);
       tracks = Search();
       habits_.Learn(tracks);
+      Count(tracks);
     }
     return tracks;
   }
@@ -90,12 +91,14 @@ class Layer {
   double Contour(const Place& last, const ChartNote& note, int track) const;
   double Home(size_t index, int track) const;
   void SetHomes(double firmness);
+  void Count(const std::vector<int>& tracks);
 
   const Score& score_;
   const Rules& rules_;
   const std::vector<ChartNote>& notes_;
   Habits habits_;
   std::vector<Costs> wishes_ = {}, homes_ = {};  // by note and track
+  Costs crowds_ = {};                            // by track: no part of the field stays empty
 };
 
 // Follows the cheapest ways note by note.
@@ -243,9 +246,16 @@ void Layer::SetHomes(double firmness) {
   homes_ = wishes_;
   for (size_t i = 0; i < notes_.size(); ++i) {
     for (int track = 0; track < rules_.tracks; ++track) {
-      homes_[i][track] += Home(i, track);
+      homes_[i][track] += Home(i, track) + crowds_[track];
       for (const int usual : habits_.Of(i)) homes_[i][track] += usual == track ? 0 : firmness;
     }
+  }
+}
+
+void Layer::Count(const std::vector<int>& tracks) {
+  for (int track = 0; track < rules_.tracks; ++track) {
+    const double share = static_cast<double>(std::count(tracks.begin(), tracks.end(), track)) / tracks.size();
+    crowds_[track] += share * rules_.tracks - 1;
   }
 }
 

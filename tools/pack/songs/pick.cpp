@@ -86,6 +86,7 @@ class Picker {
   size_t EndOfSlide(size_t first, size_t last) const;
   ChartNote RunFrom(size_t first, size_t last) const;
   void Choose();
+  void LeaveOutHurriedSteps();
   void ThickenThinFigures(double most);
   std::vector<double> Fullness() const;
   void SetHolds();
@@ -205,6 +206,21 @@ void Picker::Choose() {
     }
   }
   std::reverse(picked_.begin(), picked_.end());
+  if (rules_.fingers == 2) LeaveOutHurriedSteps();
+}
+
+// Two thumbs can't walk over three tracks so fast: the middle one of three steps in one direction is left to
+// the accompaniment.
+void Picker::LeaveOutHurriedSteps() {
+  const double step = rules_.tapGap;
+  for (size_t i = 1; i + 1 < picked_.size(); ++i) {
+    const ChartNote &before = picked_[i - 1], &note = picked_[i], &after = picked_[i + 1];
+    const int way = Direction(before.pitch, note.pitch);
+    if (note.type != kTap || before.type != kTap || way == 0 || way != Direction(note.pitch, after.pitch))
+      continue;
+    if (note.ms - before.ms >= step || after.ms - note.ms >= step) continue;
+    if (score_.Weakness(note.tick) > score_.Weakness(after.tick)) picked_.erase(picked_.begin() + i);
+  }
 }
 
 // How much of what each figure calls for it has: fast and well-known ones call for more.
@@ -229,7 +245,7 @@ void Picker::ThickenThinFigures(double most) {
     const std::vector<ChartNote> before = picked_;
     least_[thinnest] = least - 0.5;
     Choose();
-    if (least_[thinnest] >= 0 && Density() <= most) continue;
+    if (least_[thinnest] >= 0 && Density() <= kMostOver * most) continue;
     least_[thinnest] = least;
     picked_ = before;
     done[thinnest] = true;
@@ -299,7 +315,7 @@ void Picker::AddLeftHand() {
     for (const int figure : figures) {
       const std::vector<ChartNote> before = picked_;
       AddLayer(layer, figure);
-      if (Density() > rules_.density) picked_ = before;
+      if (Density() > kMostOver * rules_.density) picked_ = before;
     }
   }
 }

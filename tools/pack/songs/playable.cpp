@@ -107,7 +107,7 @@ void Check::Reach() {
 void Check::Amount() {
   const ChartNote& first = chart_.notes.front();
   char text[96];
-  if (chart_.Density() > rules_.density) {
+  if (chart_.Density() > kMostOver * rules_.density) {
     std::snprintf(text, sizeof text, "%.2f notes a second, at most %.1f expected", chart_.Density(),
                   rules_.density);
     Say(first, text);

@@ -19,7 +19,7 @@
 
 namespace pack {
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(BeatLines, BPM, offsetMs)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(BeatLines, BPM, offsetMs, beats)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CompiledLevel, id, difficultId, keyArrangeId, levelPlayName, toneCount,
                                    density, levelTime)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CompiledSong, id, recording, levels, beatLines, loudness)

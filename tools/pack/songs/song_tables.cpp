@@ -26,7 +26,8 @@ Row MusicRow(const SongMeta& song, const CompiledSong& compiled, int place) {
           {"weights", {kDrawWeight}},
           {"layoutOrder", place},
           {"lineTimeOffset", compiled.beatLines.offsetMs},
-          {"BPM", compiled.beatLines.BPM}};
+          {"BPM", compiled.beatLines.BPM},
+          {"beats", compiled.beatLines.beats}};
 }
 
 Row LevelRow(const SongMeta& song, const CompiledLevel& level) {

@@ -164,10 +164,8 @@ Variables TemplateCompiler::Arguments(const Source& fragment, const Place& place
 void TemplateCompiler::Write(pugi::xml_node node, const Attributes& given, const Place& place, int line) {
   Attributes attributes = given;
   const std::string element = node.name();
-  if (element == "Text") {
-    ApplyTextStyle(attributes, place, line);
-    GiveKey(attributes, place, line);
-  }
+  if (element == "Text" || element == "WorldText") ApplyTextStyle(attributes, place, line);
+  if (element == "Text") GiveKey(attributes, place, line);
   for (const auto& [name, value] : attributes) {
     const std::string meant = ProbablyMeantAttribute(element, name);
     if (!meant.empty())

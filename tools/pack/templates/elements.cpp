@@ -34,7 +34,7 @@ const std::map<std::string, Names, std::less<>>& Elements() {
         {"Object", ""},
         {"Add", ""},
         {"Include", "src"},
-        {"Image", "sprite fill fillFrom keepRatio tiled"},
+        {"Image", "sprite fill fillFrom keepRatio tiled corner"},
         {"RawImage", "texture corner"},
         {"ReverseMark", "sprite fill fillFrom keepRatio tiled"},
         {"UIPolygonImage", "area"},
@@ -59,6 +59,8 @@ const std::map<std::string, Names, std::less<>>& Elements() {
          "duration "
          "prewarm floor playing"},
         {"SpriteRenderer", "sprite size floor billboard sortingLayer"},
+        {"WorldText",
+         "text style size bold gradient outline shadow digitCells lineHeight floor billboard sortingLayer"},
         {"MeshRenderer", "sprite shape repeat corners fade sortingLayer"},
         {"TrackStrip", "sprite width tile y sortingLayer"},
         {"Camera", "orthographic size fitWidth fov near far depth layers clear"},

@@ -11,8 +11,9 @@ namespace GameFrame {
 //   static constexpr Refers kRefers[] = {{"name", Text}, {"icon", Sprite, "PublicIcon"}, {"eid", Effect}};
 struct BaseConfig {
   // Items, effects and sounds are named by the ids of their rows, and 0 or less by none. Scenes are those of
-  // levels, a recording lies in a bundle, and the template of an effect in the folder of its type.
-  enum Kind { Text, Sprite, Scene, Item, Effect, Sound, Recording, EffectTemplate };
+  // levels, a recording lies in a bundle, films in a folder of their own, and the template of an effect in
+  // the folder of its type.
+  enum Kind { Text, Sprite, Scene, Item, Effect, Sound, Recording, Film, EffectTemplate };
   struct Refers {
     const char* column;
     Kind kind;

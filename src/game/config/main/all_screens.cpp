@@ -20,6 +20,8 @@
 #include "game/ui/mainmenu/result/game_over_ui.h"
 #include "game/ui/mainmenu/result/settle_help_ui.h"
 #include "game/ui/mainmenu/result/settle_ui.h"
+#include "game/ui/mainmenu/rewards/public_reward_ui.h"
+#include "game/ui/mainmenu/rewards/unlock_skin_scene_ui.h"
 #include "game/ui/mainmenu/songs/chapter_ui.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "game/ui/mainmenu/songs/music_mode_ui.h"
@@ -55,6 +57,8 @@ void RegisterScreens() {
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
+  // What the player gets
+  Add<UI::PublicRewardUI, UI::UnlockSkinSceneUI>();
   // Its result
   Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
 }

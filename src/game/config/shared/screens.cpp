@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "engine/scene/scene_object.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "framework/core/text/clog.h"
 #include "framework/lang/lang_module.h"
 #include "sdk/core/sdk_tool_manager.h"
@@ -10,6 +12,8 @@
 namespace Proj_Pvlo::Screens {
 
 namespace {
+
+constexpr float kHallSeconds = 0.35f;  // to fade in over what was played on
 
 GameFrame::UIModule& Windows() {
   return *GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>();
@@ -62,7 +66,11 @@ bool OpenStore(StoreType page) {
 
 void ShowUIRootBG(bool isShown) {
   const auto* root = Windows().UIRoot();
-  if (engine::SceneObject* const hall = root ? root->Child("imgRoot") : nullptr) hall->SetActive(isShown);
+  engine::SceneObject* const hall = root ? root->Child("imgRoot") : nullptr;
+  if (!hall || hall->ActiveSelf() == isShown) return;
+  hall->SetActive(isShown);
+  auto* const group = hall->GetOrAdd<engine::CanvasGroup>();
+  engine::AnimateValue<float>(group, 0, 1, kHallSeconds, [group](float alpha) { group->alpha = alpha; });
 }
 
 void Tell(const std::string& languageKey) {

@@ -71,11 +71,17 @@ struct SkinSceneConfig : GameFrame::BaseConfig {
   GF_RECORD(id, name, detial, icon, showGIF, skinQualityId, scene, sceneAnimaClass, unlockType, unlockParam,
             toneKeyEid, toneClickEid, toneLineEid, blockHitEid, holdLineHitEid, sceneEids, sceneFlowPosZ,
             musicFlowBPMRate, musicFlowDisposePosZ)
-  static constexpr Refers kRefers[] = {
-      {"name", Text},          {"detial", Text},        {"icon", Sprite, "PublicIcon"},
-      {"scene", Scene},        {"toneKeyEid", Effect},  {"toneClickEid", Effect},
-      {"toneLineEid", Effect}, {"blockHitEid", Effect}, {"holdLineHitEid", Effect},
-      {"sceneEids", Effect}};
+  static constexpr Refers kRefers[] = {{"name", Text},
+                                       {"detial", Text},
+                                       {"icon", Sprite, "PublicIcon"},
+                                       {"showGIF", Film},
+                                       {"scene", Scene},
+                                       {"toneKeyEid", Effect},
+                                       {"toneClickEid", Effect},
+                                       {"toneLineEid", Effect},
+                                       {"blockHitEid", Effect},
+                                       {"holdLineHitEid", Effect},
+                                       {"sceneEids", Effect}};
   int UniqueID() const { return id; }
 };
 

@@ -9,14 +9,15 @@
 // Songs, levels and how they are played.
 namespace Proj_Pvlo {
 
-// A song. Texts title and author are language keys.
+// A song. Texts title and author are language keys; beats: each of them by the level's clock, in
+// milliseconds.
 struct MusicConfig : GameFrame::BaseConfig {
   int id = 0;
   std::string title, author, post, BGMName;
-  std::vector<int> musicTags, lockParams, weights;
+  std::vector<int> musicTags, lockParams, weights, beats;
   int layoutOrder = 0, lineTimeOffset = 0, BPM = 0;
   GF_RECORD(id, title, author, post, BGMName, musicTags, lockParams, weights, layoutOrder, lineTimeOffset,
-            BPM)
+            BPM, beats)
   static constexpr Refers kRefers[] = {{"title", Text}, {"author", Text}};
   int UniqueID() const { return id; }
 };

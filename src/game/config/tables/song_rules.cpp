@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 #include <iterator>
 #include <map>
 #include <set>
@@ -81,6 +82,9 @@ void CheckListedSongs(const MusicTables& tables, Faults& faults) {
   for (const auto& [id, song] : tables.dicMusic) {
     const Row row{faults, "MusicConfig", id};
     row.Need(song.BPM > 0, "BPM", "it must be above 0");
+    row.Need(
+        std::adjacent_find(song.beats.begin(), song.beats.end(), std::greater_equal()) == song.beats.end(),
+        "beats", "they must follow one another");
     if (GameDefine::IsFunctionMusic(song)) continue;
     row.Need(!song.weights.empty() && song.weights[0] > 0, "weights", "the first one must be above 0");
     if (song.lockParams.size() > 1)

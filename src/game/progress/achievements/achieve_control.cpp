@@ -1,5 +1,7 @@
 #include "game/progress/achievements/achieve_control.h"
 
+#include <algorithm>
+
 #include "framework/core/storage/data_manager.h"
 #include "game/play/level/control/level_control.h"
 #include "game/progress/player/player_control.h"
@@ -46,6 +48,15 @@ std::vector<std::shared_ptr<AchieveBase>> AchieveControl::ReachAchievement(
   add(AchieveConst::Level_CompleteHit, run.MaxHitCount >= notes);
   add(AchieveConst::Level_CompletePerfect, run.PerfectCount >= notes);
   return achieves;
+}
+
+std::vector<std::shared_ptr<AchieveBase>> AchieveControl::MarksOf(const Player::PlayerLevelData& run) {
+  auto marks = ReachAchievement(static_cast<int>(AchieveModule::Level), run);
+  std::erase_if(marks, [](const auto& mark) { return !mark->IsComplete; });
+  const auto is = [](int id) { return [id](const auto& mark) { return mark->Config.id == id; }; };
+  if (std::any_of(marks.begin(), marks.end(), is(AchieveConst::Level_CompletePerfect)))
+    std::erase_if(marks, is(AchieveConst::Level_CompleteHit));
+  return marks;
 }
 
 }  // namespace Proj_Pvlo

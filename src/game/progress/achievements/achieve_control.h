@@ -29,6 +29,8 @@ class AchieveControl : public GameFrame::ControlBase<AchieveControl> {
   void OnInit() override { ActiveUpdate(false); }
   // One for each achievement of the module. It doesn't matter whether the run has been recorded already.
   std::vector<std::shared_ptr<AchieveBase>> ReachAchievement(int module, const Player::PlayerLevelData& run);
+  // What the run of a level has reached, to be shown: "all perfect" takes the place of "all hit".
+  std::vector<std::shared_ptr<AchieveBase>> MarksOf(const Player::PlayerLevelData& run);
 };
 
 }  // namespace Proj_Pvlo

@@ -5,6 +5,7 @@
 
 #include "framework/core/text/clog.h"
 #include "game/progress/player/player_control.h"
+#include "game/progress/player/received_rewards.h"
 
 namespace Proj_Pvlo {
 
@@ -28,6 +29,12 @@ std::vector<GameRewardData> ItemBase::GetItemInfo(int count) {
 
 void ItemBase::AddItem(int count) {
   Player::PlayerControl::I().SettleRewards(GetItemInfo(count));
+}
+
+void ItemBase::AddReward(int count, const ActivityRewardReport& video) {
+  ReceivedRewards::ActivityRewardReportData = video;
+  AddItem(count);
+  ReceivedRewards::ActivityRewardReportData = {};  // some things are announced in their own way
 }
 
 FactoryBase::FactoryBase(int itemId) : config_(ItemTables::Instance().dicGameItem.Find(itemId)) {

@@ -18,6 +18,8 @@ class ItemBase {
 
   // Grants and shows it.
   virtual void AddItem(int count);
+  // The same as the reward of an activity, which offers something for a video beside it.
+  void AddReward(int count, const ActivityRewardReport& video);
   // What AddItem is going to grant; parcels draw it.
   virtual std::vector<GameRewardData> GetItemInfo(int count);
   // Grants as many as were bought.

@@ -25,8 +25,6 @@ class ItemConst : public ItemLookup {
   static std::string icon_gold();
   static std::string icon_stone();
 
-  static inline ActivityRewardReport ActivityRewardReportData;
-
   // Rewards as tables write them: item, count.
   static GameRewardData GetRewardDataByInts(const std::vector<int>& values);
   static std::vector<GameRewardData> RangeReward(const std::vector<GameRewardConfig>& rewardConfigs);

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "framework/core/data/ordered_map.h"
-#include "game/config/shared/screens.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
+#include "game/progress/player/received_rewards.h"
 #include "game/progress/player/vip_manager.h"
 #include "game/progress/skins/skin_manager.h"
 #include "game/progress/user/user_info_manager.h"
@@ -30,8 +30,8 @@ void GiveProfilePicture(const GameItemConfig& item, int count, const Entries& en
   const auto* const owned = entries.Find(item.paramInt);
   if (!owned) return;
   if (owned->isUnlock) return PlayerControl::I().SettleRepeatReward();
-  Screens::Open("PublicRewardUI", {std::vector<GameRewardData>{{item.id, 1}}});
   unlock(item.paramInt, EffectSeconds(item, count));
+  ReceivedRewards::Show({{item.id, 1}});
 }
 
 }  // namespace
@@ -65,6 +65,7 @@ void SystemItem_VIP::AddItem(int count) {
   const double hours = ItemConfig.effectHours > 0 ? ItemConfig.effectHours : 24;
   Data<VIPManager>().AddVIP(static_cast<int>(hours * count * kHour));
   PlayerControl::I().ReportGet({ItemConfig.id, count}, {"VIP"});
+  ReceivedRewards::Show({{ItemConfig.id, count}});
 }
 
 void SubscribeItem_AdvanceVer::AddItem(int) {

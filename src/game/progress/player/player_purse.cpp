@@ -8,6 +8,7 @@
 #include "game/progress/player/item_lookup.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
+#include "game/progress/player/received_rewards.h"
 #include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo::Player {
@@ -106,8 +107,8 @@ void PlayerControl::ReportGet(const GameRewardData& reward, const Reason& reason
 
 void PlayerControl::SettleRewards(const std::vector<GameRewardData>& rewardDatas) {
   for (const GameRewardData& reward : rewardDatas) AddItemCount(reward.itemId, reward.itemCount);
-  Screens::Open("PublicRewardUI", {rewardDatas});
   SavePlayer();
+  ReceivedRewards::Show(rewardDatas);
 }
 
 void PlayerControl::SettleRepeatReward() {

@@ -11,11 +11,11 @@ struct GameRewardData {
   bool operator==(const GameRewardData&) const = default;
 };
 
-// What the reward pop-up offers beside the reward that an activity has just given. The pop-up takes it and
-// sets it back.
+// What the reward pop-up offers beside the reward that an activity gives.
 struct ActivityRewardReport {
   int ADRewardMul = 1;  // 0 an extra reward, 1 a plain one, n: a video pays n - 1 times more
   int ADReportId = 0;   // row of VideoBtnConfig
+  bool operator==(const ActivityRewardReport&) const = default;
 };
 
 }  // namespace Proj_Pvlo

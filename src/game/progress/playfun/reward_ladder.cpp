@@ -51,8 +51,7 @@ std::shared_ptr<ItemBase> Rung::Item() const {
 }
 
 void Rung::Give(ItemBase& item, const Player::Reason& reason) const {
-  ItemConst::ActivityRewardReportData = video;
-  item.AddItem(reward.itemCount);
+  item.AddReward(reward.itemCount, video);
   auto& reports = KRMSDK::ReportManager::Instance();
   auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::activity_reward>();
   report->activity_name = reason.activity;

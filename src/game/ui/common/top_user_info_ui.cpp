@@ -4,6 +4,7 @@
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
+#include "game/progress/player/item_lookup.h"
 #include "game/progress/player/player_manager.h"
 
 namespace Proj_Pvlo::UI {
@@ -21,6 +22,14 @@ void Top_UserInfoUI::Awake() {
 void Top_UserInfoUI::VisibleImp(bool value) {
   BaseUI::VisibleImp(value);
   if (value) GameFunUI_RefreshPlayerInfo();
+}
+
+const engine::SceneObject* Top_UserInfoUI::PurseOf(int itemId) const {
+  const engine::SceneObject* const count = itemId == ItemLookup::ItemId_Gold()     ? textGold.Object()
+                                           : itemId == ItemLookup::ItemId_Stone()  ? textStone.Object()
+                                           : itemId == ItemLookup::ItemId_Energy() ? textEnergy.Object()
+                                                                                   : nullptr;
+  return count ? count->Parent()->Child("icon") : nullptr;
 }
 
 void Top_UserInfoUI::GameFunUI_RefreshPlayerInfo() {

@@ -15,6 +15,8 @@ class Top_UserInfoUI : public GameFrame::BaseUI {
 
   void Awake() override;
   void VisibleImp(bool value) override;
+  // The picture beside the number of such an item; none for those that it doesn't count.
+  const engine::SceneObject* PurseOf(int itemId) const;
 
  private:
   void GameFunUI_RefreshPlayerInfo();

@@ -28,6 +28,7 @@ void LevelToneKey::LoadKeyEffect() {
 }
 
 void LevelToneKey::ShowPress(engine::Vec3 touchPos) {
+  Field().KeyPressed(*this);
   const SkinSceneConfig* skin = Field().Skin();
   if (!skin) return;
   Field().ShowEffect(skin->toneClickEid, touchPos);

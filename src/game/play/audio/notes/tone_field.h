@@ -49,6 +49,8 @@ class ToneField {
   virtual void MakeEffect(int effectId, engine::SceneObject* parent,
                           std::function<void(engine::SceneObject*)> made) {}
 
+  // A finger came down on the key, whether or not there is a note for it.
+  virtual void KeyPressed(const ToneKeyBase& key) {}
   // A guide wants to hear when a note comes near.
   virtual bool IsGuiding() const { return false; }
   // Holds or resumes all keys at once; modes that wait for the player use it.

@@ -86,11 +86,20 @@ void PlayModeBase::LevelOver() {
   // The end may be told by a note of one of these keys.
   for (const auto& [number, key] : std::exchange(levelToneKeys_, {}))
     if (key) key->StopTone();
-  ExitLevelMode();
+  playPause_.Stop();
+  leave_.Stop();
+  // What comes next fades in over the picture; only another level wants its place at once.
+  if (std::exchange(isOver_, true)) return ExitLevelMode();
+  leave_ = engine::StartRoutine(this, LeaveLater(this));
+}
+
+engine::Routine PlayModeBase::LeaveLater(PlayModeBase* self) {
+  constexpr double kCoveredAfter = 0.8;
+  co_await engine::Seconds(kCoveredAfter);
+  self->ExitLevelMode();
 }
 
 void PlayModeBase::ExitLevelMode() {
-  playPause_.Stop();
   if (sceneCamera_) sceneCamera_->Object()->SetActive(false);
 }
 

@@ -57,6 +57,7 @@ class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touc
   virtual void InitModeInfo() = 0;
   // Waits where the mode wants it, then lets keys, scenery and touches go or stand.
   virtual engine::Routine PlayMode_PlayPause(bool isPlay, bool isFirstStart) = 0;
+  // Takes the picture away. Twice is harmless.
   virtual void ExitLevelMode();
 
   // The notes that this mode can play, or false when there are none.
@@ -73,11 +74,14 @@ class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touc
   engine::Handle<engine::Camera> sceneCamera_;
 
  private:
+  static engine::Routine LeaveLater(PlayModeBase* self);
+
   const LevelConfig* config_ = nullptr;
   GameFrame::OrderedMap<int, MusicPlayConfig> rows_;
-  engine::RoutineRef playPause_;
+  engine::RoutineRef playPause_, leave_;
   float modeProgress_ = 0;
   int energyPaid_ = 0;
+  bool isOver_ = false;
   bool isReady_ = false;
 };
 

@@ -12,7 +12,8 @@ void Mode_LevelPlay::InitGameMode(int levelId) {
 }
 
 void Mode_LevelPlay::LevelStart() {
-  sceneFlow_->Start();
+  // The scenery has been on its way since the field came up; nobody waits for it.
+  sceneFlow_->JoinSong();
   SongField::LevelStart();
   Msg::MainUI_ShowLevelInfoDisposeAnima.Send();
   for (const auto& [number, key] : levelToneKeys_) key->InitKeyStartTimer();
@@ -22,12 +23,6 @@ engine::Routine Mode_LevelPlay::PlayMode_PlayPause(bool isPlay, bool isFirstStar
   if (isPlay && !isFirstStart) {
     Msg::MainUI_ShowStartReady.Send();
     co_await engine::Seconds(Audio::AudioConst::LevelStartTime / 1000);
-  }
-  // What is left of the lead-in after a pause too, or notes and scenery would lose their common beat.
-  const double leadIn = isPlay ? LeadInSeconds() - sceneFlow_->MovedSeconds() : 0;
-  if (leadIn > 0) {
-    sceneFlow_->Active = true;
-    co_await engine::Seconds(leadIn);
   }
   SetRunning(isPlay);
 }

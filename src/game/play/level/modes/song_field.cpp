@@ -6,6 +6,7 @@
 
 #include <glm/trigonometric.hpp>
 
+#include "engine/app/window.h"
 #include "engine/base/numbers.h"
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
@@ -206,12 +207,23 @@ void SongField::InitModeInfo() {
     const bool isBackground = row.playType == static_cast<int>(TouchToneType::Background);
     (isBackground ? FirstKey() : FindKey(row.toneIndex))->UpdateToneConfig(row);
   }
+  FillKeyRow();
   ReloadToneBlocks();
+  sceneFlow_->Start();
   SetReady();
   Screens::Show("MainUI", true);
   Screens::Show("LevelFunItemUI", true);
   Screens::Show("LoadingUI", false);
   LevelStart_SDK();
+}
+
+void SongField::FillKeyRow() {
+  auto letters = TouchControl::LettersOf(engine::Window::HasKeyboard() ? levelToneKeys_.Count() : 0);
+  letters.resize(levelToneKeys_.Count());
+  auto letter = letters.begin();
+  keyRow_.Clear();
+  for (const auto& [number, key] : levelToneKeys_)
+    keyRow_.Add(*key->Object(), effects_.Make(skin_->toneKeyEid, key->Object()), *letter++);
 }
 
 void SongField::ReloadToneBlocks() {
@@ -264,7 +276,9 @@ void SongField::MakeEffect(int effectId, SceneObject* parent, std::function<void
 }
 
 void SongField::ShowTouchDetect(TouchDetectType type) {
-  if (sceneCamera_) popup_.Show(type, TouchControl::I().HitCount(), *sceneCamera_);
+  constexpr int kFoundKeys = 10;
+  if (TouchControl::I().HitCount() >= kFoundKeys) keyRow_.HideLetters();
+  popup_.Show(type, TouchControl::I().HitCount());
   if (type != TouchDetectType::Miss) return;
   const MusicPlayConfig* const row = NowLevelMusicInfo().Find(TouchControl::I().JudgedNote().noteId);
   const Audio::ToneKeyBase* const key = row ? FindKey(row->toneIndex) : nullptr;
@@ -273,11 +287,38 @@ void SongField::ShowTouchDetect(TouchDetectType type) {
                   key->Object()->LocalScale().x);
 }
 
-double SongField::LeadInSeconds() const {
-  const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(Config().levelMusicId);
-  const double dropPerSecond = AudioConst::ToneBlockDropPosZ * 1000 / AudioConst::ToneBlockDropTime;
-  const double flowSeconds = (sceneFlow_->sceneFlowPosZ - AudioConst::ToneBlockDropPosZ) / dropPerSecond;
-  return std::max((music ? music->lineTimeOffset / 1000.0 : 0) + flowSeconds, 0.0);
+// Before the song a key sounds with its first note, so that the fingers find their places.
+void SongField::KeyPressed(const Audio::ToneKeyBase& key) {
+  constexpr double kQuietMs = 500;
+  constexpr float kForce = 0.7f;
+  const auto& rows = NowLevelMusicInfo();
+  if (rows.empty() || key.TouchMs() > rows.begin()->second.time - kQuietMs) return;
+  const auto first = std::find_if(rows.begin(), rows.end(), [&](const auto& row) {
+    return row.second.toneIndex == key.ToneKeyIndex && row.second.playType != 0;
+  });
+  if (first != rows.end()) PlayTone(first->second, kForce);
+}
+
+void SongField::LevelStart() {
+  PlayModeBase::LevelStart();
+  keyRow_.RunLight();
+}
+
+void SongField::ShowFinale() {
+  keyRow_.RunLight();
+  engine::StartRoutine(this, HitEachKey(this));
+  Msg::MainUI_ShowFinale.Send();
+}
+
+engine::Routine SongField::HitEachKey(SongField* self) {
+  std::vector<engine::Vec3> places;
+  for (const auto& [number, key] : self->levelToneKeys_) places.push_back({key->TrackX(), 0, 0.1f});
+  for (const engine::Vec3 place : places) {
+    self->effects_.Show(self->skin_->blockHitEid, place, Touch::NameOf(TouchDetectType::Perfect));
+    self->effects_.Show(self->skin_->toneLineEid, {place.x, 0.05f, 0}, nullptr,
+                        self->keySpacing_ / kDrawnSpacing);
+    co_await engine::Seconds(KeyRow::kStepSeconds);
+  }
 }
 
 void SongField::SetRunning(bool isRunning) {

@@ -9,6 +9,7 @@
 #include "engine/base/subscription.h"
 #include "game/play/level/control/play_mode_base.h"
 #include "game/play/level/scene/judgement_popup.h"
+#include "game/play/level/scene/key_row.h"
 #include "game/play/level/scene/scene_anima.h"
 #include "game/play/level/scene/scene_effects.h"
 
@@ -19,7 +20,9 @@ namespace Proj_Pvlo::Level {
 class SongField : public PlayModeBase {
  public:
   ~SongField() override;
+  void LevelStart() override;
   void LevelOver() override;
+  void ShowFinale() override;
 
   float KeySpacing() const override { return keySpacing_; }
   engine::SceneObject* GetToneBlock(const Audio::ToneBlockParams& params) override;
@@ -27,6 +30,7 @@ class SongField : public PlayModeBase {
   const SkinSceneConfig* Skin() const override { return skin_; }
   int ShowEffect(int effectId, engine::Vec3 place) override;
   void CloseEffect(int number) override { effects_.Close(number); }
+  void KeyPressed(const Audio::ToneKeyBase& key) override;
   void MakeEffect(int effectId, engine::SceneObject* parent,
                   std::function<void(engine::SceneObject*)> made) override;
 
@@ -38,8 +42,6 @@ class SongField : public PlayModeBase {
   void ExitLevelMode() override;
 
   virtual bool IsPlayable(const MusicPlayConfig& row) const;
-  // The way from the far end of the scenery to where notes appear, in seconds.
-  double LeadInSeconds() const;
   void SetRunning(bool isRunning);
 
   std::shared_ptr<LevelPlay_SceneAnimaBase> sceneFlow_;
@@ -52,6 +54,8 @@ class SongField : public PlayModeBase {
   void PutBeside(const char* pattern, const Audio::ToneKeyBase& key, float distance);
   void ReloadToneBlocks();
   void ShowTouchDetect(Touch::TouchDetectType type);
+  void FillKeyRow();
+  static engine::Routine HitEachKey(SongField* self);
 
   const SkinSceneConfig* skin_ = nullptr;
   float keySpacing_ = 1;
@@ -59,6 +63,7 @@ class SongField : public PlayModeBase {
   std::map<Touch::TouchToneType, engine::Handle<engine::SceneObject>> toneBlockPatterns_;
   SceneEffects effects_;
   JudgementPopup popup_;
+  KeyRow keyRow_;
   engine::Subscription judged_, everyFrame_;
   engine::Vec2 seenSize_{0};  // of the window
 };

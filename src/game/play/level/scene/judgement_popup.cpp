@@ -3,14 +3,9 @@
 #include <algorithm>
 #include <memory>
 #include <string>
-#include <utility>
+#include <vector>
 
-#include "engine/render/drawable.h"
-#include "engine/scene/rect_transform.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/graphic.h"
-#include "framework/core/modules/game_frame_entry.h"
-#include "framework/ui/ui_module.h"
+#include "engine/ui/world_text.h"
 #include "resources/loading/res_load_helper.h"
 
 namespace Proj_Pvlo::Level {
@@ -21,6 +16,8 @@ using Touch::TouchDetectType;
 namespace {
 
 constexpr engine::Vec3 kPlace{0, 3.7f, 0.5f};
+constexpr float kScale = 0.66f;     // of a text over the field to one of the screens
+constexpr float kRestAlpha = 0.7f;  // when it has been noticed
 constexpr float kGrown = 1.25f, kLandSeconds = 0.08f, kHoldSeconds = 0.35f, kFadeSeconds = 0.15f;
 constexpr float kAllSeconds = kLandSeconds + kHoldSeconds + kFadeSeconds;
 constexpr TouchDetectType kTypes[] = {TouchDetectType::Perfect, TouchDetectType::Great, TouchDetectType::Good,
@@ -33,12 +30,8 @@ JudgementPopup::~JudgementPopup() {
 }
 
 void JudgementPopup::Load(std::function<void()> loaded) {
-  auto* const windows = GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>();
-  // Behind the windows that lie over the field.
-  holder_ = SceneObject::Create("showDetectPat", windows->_GetUINode("UIMain"));
-  holder_->SetAsFirstSibling();
-  if (!holder_->Rect()) holder_->AddRect();
-  holder_->GetOrAdd<engine::CanvasGroup>();
+  holder_ = SceneObject::CreateInWorld("showDetectPat", nullptr);
+  holder_->SetPosition(kPlace);
   const auto missing = std::make_shared<int>(std::size(kTypes));
   for (const TouchDetectType type : kTypes) {
     GameFrame::ResLoadHelper::LoadPrefab(std::string("TouchDetect/") + Touch::NameOf(type),
@@ -53,30 +46,26 @@ void JudgementPopup::Load(std::function<void()> loaded) {
   }
 }
 
-void JudgementPopup::Show(TouchDetectType type, int combo, const engine::Camera& camera) {
+void JudgementPopup::Show(TouchDetectType type, int combo) {
   SceneObject* const holder = holder_.Get();
   if (!holder) return;
   for (const auto& [other, word] : words_)
     if (word) word->SetActive(other == type);
   const auto word = words_.find(type);
   if (word == words_.end() || !word->second) return;
-  std::vector<engine::Text*> labels;
+  std::vector<engine::WorldText*> labels;
   word->second->CollectBelow(labels, true);
-  for (engine::Text* label : labels)
+  for (engine::WorldText* label : labels)
     if (label->Object()->Name() == "textHitCount") label->SetText(combo > 1 ? std::to_string(combo) : "");
-
-  const engine::Vec3 screen = camera.WorldToScreen(kPlace);
-  holder->Rect()->SetAnchoredPosition(engine::Canvas::ScreenToCanvas({screen.x, screen.y}));
-  auto* const group = holder->Get<engine::CanvasGroup>();
-  group->alpha = 1;
-  holder->SetLocalScale(kGrown);
   motion_.Kill();
   motion_ = engine::Animate(
       holder, kAllSeconds,
-      [holder, group](float share) {
-        const float at = share * kAllSeconds;
-        holder->SetLocalScale(1 + (kGrown - 1) * std::max(1 - at / kLandSeconds, 0.f));
-        group->alpha = std::clamp((kAllSeconds - at) / kFadeSeconds, 0.f, 1.f);
+      [holder, labels](float share) {
+        const float at = share * kAllSeconds, grown = std::max(1 - at / kLandSeconds, 0.f);
+        holder->SetLocalScale(kScale * (1 + (kGrown - 1) * grown));
+        const float noticed = std::clamp((at - kLandSeconds) / kLandSeconds, 0.f, 1.f);
+        const float alpha = std::min(1 - (1 - kRestAlpha) * noticed, (kAllSeconds - at) / kFadeSeconds);
+        for (engine::WorldText* label : labels) label->paint.tint.a = std::max(alpha, 0.f);
       },
       engine::Ease::Linear);
 }

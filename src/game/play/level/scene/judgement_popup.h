@@ -2,25 +2,20 @@
 
 #include <functional>
 #include <map>
-#include <vector>
 
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "game/play/audio/fall/note_types.h"
 
-namespace engine {
-class Camera;
-}
-
 namespace Proj_Pvlo::Level {
 
-// The word for the last judgement, with the combo below it, over the far half of the field, where it hides
-// nothing that must be hit next.
+// The word for the last judgement, with the combo below it, over the far half of the field. Notes pass before
+// it, so that it never hides one.
 class JudgementPopup : public engine::Mortal {
  public:
   ~JudgementPopup() override;
   void Load(std::function<void()> loaded);
-  void Show(Touch::TouchDetectType type, int combo, const engine::Camera& camera);
+  void Show(Touch::TouchDetectType type, int combo);
 
  private:
   engine::Handle<engine::SceneObject> holder_;

@@ -64,7 +64,9 @@ void LevelPlay_SceneAnimaBase::Init(const SkinSceneConfig& skin, int levelId, Sc
   InitBorderFlow();
   InitMusicFlow();
   for (const int id : skin.sceneEids) shownEffects_.push_back(effects.Show(id, Vec3(0)));
-  everyFrame_ = GameFrame::UpdateManager::EveryFrame([this] { Update(); });
+  everyFrame_ = GameFrame::UpdateManager::EveryFrame([this] {
+    if (Active) Move(CatchUp(engine::GameTime().Delta()));
+  });
 }
 
 void LevelPlay_SceneAnimaBase::Refresh() {
@@ -78,7 +80,8 @@ void LevelPlay_SceneAnimaBase::Refresh() {
   terrain_.speed = speed * static_cast<float>(rate->terrainRate) / 100;
   border_.speed = speed * static_cast<float>(rate->flowRate) / 100;
   musicFlowSpeed_ = speed;
-  musicFlowTime_ = 60 / (music->BPM / 1000.0) * rate->musicBPMRate / 100 * skin_->musicFlowBPMRate;
+  beats_ = SongBeats(*music);
+  beatsApart_ = std::max(rate->musicBPMRate / 100.0 * skin_->musicFlowBPMRate, 0.25);
 }
 
 void LevelPlay_SceneAnimaBase::InitTerrainFlow() {
@@ -113,10 +116,35 @@ void LevelPlay_SceneAnimaBase::InitMusicFlow() {
 }
 
 void LevelPlay_SceneAnimaBase::Start() {
+  constexpr double kBeatsBefore = 100'000;  // longer than anybody waits
   Refresh();
   Active = true;
-  musicFlowTimer_ = musicFlowTime_;
-  movedSeconds_ = 0;
+  for (const MusicFlow& flow : musicFlows_) musicFlowPool_.push_back(flow.object);
+  musicFlows_.clear();
+  behindSeconds_ = 0;
+  nextBeat_ = -kBeatsBefore * beatsApart_;
+  songSeconds_ = beats_.TimeOf(nextBeat_) - musicFlowDisposePosZ_ / musicFlowSpeed_;
+  if (musicFlow_) UpdateMusicFlow();
+}
+
+void LevelPlay_SceneAnimaBase::JoinSong() {
+  const float speed = musicFlowSpeed_;
+  Refresh();
+  if (speed != musicFlowSpeed_) Start();  // the player has chosen another one
+  // All beats before the song are alike, so that the pieces on their way can take the next ones for theirs.
+  const double now = -Audio::AudioConst::ToneBlockDropTime / 1000, away = now - songSeconds_;
+  const double apart = beats_.TimeOf(0) - beats_.TimeOf(-beatsApart_);
+  behindSeconds_ = std::remainder(away, apart);
+  songSeconds_ = now - behindSeconds_;
+  for (MusicFlow& flow : musicFlows_) flow.dueAt += away - behindSeconds_;
+  nextBeat_ += std::round((away - behindSeconds_) / apart) * beatsApart_;
+}
+
+double LevelPlay_SceneAnimaBase::CatchUp(double seconds) {
+  constexpr double kShare = 0.2;  // of the way, faster or slower
+  const double more = std::clamp(behindSeconds_, -kShare * seconds, kShare * seconds);
+  behindSeconds_ -= more;
+  return seconds + more;
 }
 
 void LevelPlay_SceneAnimaBase::Add(Flow& flow, SceneObject& piece) {
@@ -138,46 +166,45 @@ void LevelPlay_SceneAnimaBase::Flow::Update(float seconds) {
   }
 }
 
-void LevelPlay_SceneAnimaBase::Update() {
-  if (!Active) return;
-  const float seconds = engine::GameTime().Delta();
-  movedSeconds_ += seconds;
-  terrain_.Update(seconds);
-  border_.Update(seconds);
-  if (musicFlow_) UpdateMusicFlow(seconds);
+void LevelPlay_SceneAnimaBase::Move(double seconds) {
+  songSeconds_ += seconds;
+  terrain_.Update(static_cast<float>(seconds));
+  border_.Update(static_cast<float>(seconds));
+  if (musicFlow_) UpdateMusicFlow();
   Pulse();
 }
 
 // Everything swells shortly before the beat, when something reaches the line.
 void LevelPlay_SceneAnimaBase::Pulse() {
   constexpr double kRise = 0.12;  // of a beat
-  const double beats = (movedSeconds_ - sceneFlowPosZ / musicFlowSpeed_) / musicFlowTime_;
-  const double past = beats - std::floor(beats);
+  const double beats = beats_.NumberAt(songSeconds_) / beatsApart_, past = beats - std::floor(beats);
   const double strength = std::max((1 - past) * (1 - past), (past - 1 + kRise) / kRise);
   for (const auto& pulse : pulses_)
     if (pulse) pulse->Show(static_cast<float>(strength));
 }
 
-void LevelPlay_SceneAnimaBase::UpdateMusicFlow(float seconds) {
-  musicFlowTimer_ += seconds;
-  for (const auto& flow : musicFlows_)
-    if (flow) MoveTo(*flow, flow->Position().z - seconds * musicFlowSpeed_);
-  if (musicFlowTimer_ >= musicFlowTime_) {
-    // What is left over keeps the pieces on the beat, whatever the frame rate.
-    const double late = std::min(musicFlowTimer_ - musicFlowTime_, musicFlowTime_);
-    musicFlowTimer_ = late;
-    if (SceneObject* const flow = GetMusicFlow()) {
-      flow->SetPosition(
-          {0, musicFlow_->Position().y, sceneFlowPosZ - static_cast<float>(late) * musicFlowSpeed_});
-      flow->SetAsFirstSibling();
-      musicFlows_.emplace_back(flow);
-    }
+void LevelPlay_SceneAnimaBase::UpdateMusicFlow() {
+  while (SendMusicFlow()) {
   }
-  if (!musicFlows_.empty() &&
-      (!musicFlows_.front() || musicFlows_.front()->Position().z < musicFlowDisposePosZ_)) {
-    musicFlowPool_.push_back(musicFlows_.front());
-    musicFlows_.pop_front();
-  }
+  for (const MusicFlow& flow : musicFlows_)
+    if (flow.object) MoveTo(*flow.object, static_cast<float>(flow.dueAt - songSeconds_) * musicFlowSpeed_);
+  const engine::SceneObject* const first = musicFlows_.empty() ? nullptr : musicFlows_.front().object.Get();
+  if (first && first->Position().z >= musicFlowDisposePosZ_) return;
+  if (musicFlows_.empty()) return;
+  musicFlowPool_.push_back(musicFlows_.front().object);
+  musicFlows_.pop_front();
+}
+
+// Whether it was time for the next piece to set out.
+bool LevelPlay_SceneAnimaBase::SendMusicFlow() {
+  const double dueAt = beats_.TimeOf(nextBeat_);
+  if (dueAt - songSeconds_ > sceneFlowPosZ / musicFlowSpeed_) return false;
+  nextBeat_ += beatsApart_;
+  SceneObject* const flow = GetMusicFlow();
+  flow->SetPosition({0, musicFlow_->Position().y, sceneFlowPosZ});
+  flow->SetAsFirstSibling();
+  musicFlows_.push_back({flow, dueAt});
+  return true;
 }
 
 SceneObject* LevelPlay_SceneAnimaBase::GetMusicFlow() {

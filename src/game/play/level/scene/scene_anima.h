@@ -9,6 +9,7 @@
 #include "framework/core/modules/registry.h"
 #include "game/play/level/scene/beat_pulse.h"
 #include "game/play/level/scene/scene_effects.h"
+#include "game/play/level/scene/song_beats.h"
 
 namespace Proj_Pvlo {
 struct SkinSceneConfig;
@@ -37,10 +38,11 @@ class LevelPlay_SceneAnimaBase {
   void Init(const SkinSceneConfig& skin, int levelId, SceneEffects& effects);
   // Takes over the present speed of the notes.
   void Refresh();
-  // Moves from now on, the first piece of the beat at once.
+  // Moves from now on, while the song is still to begin.
   void Start();
-  // For how long it has moved since then; pauses don't count.
-  double MovedSeconds() const { return movedSeconds_; }
+  // The song begins, and its first notes set out. What the scenery is short of its beat is made up for little
+  // by little, so that nothing jumps.
+  void JoinSong();
   void Dispose();
 
   bool Active = false;
@@ -61,8 +63,10 @@ class LevelPlay_SceneAnimaBase {
   void InitTerrainFlow();
   void InitBorderFlow();
   void InitMusicFlow();
-  void Update();
-  void UpdateMusicFlow(float seconds);
+  void Move(double seconds);
+  double CatchUp(double seconds);
+  void UpdateMusicFlow();
+  bool SendMusicFlow();
   void Pulse();
   engine::SceneObject* GetMusicFlow();
   engine::SceneObject* MakeMusicFlow();
@@ -74,10 +78,18 @@ class LevelPlay_SceneAnimaBase {
   int levelId_ = 0;
   Flow terrain_, border_;
   engine::Handle<engine::SceneObject> musicFlow_;  // the template
-  std::deque<engine::Handle<engine::SceneObject>> musicFlows_, musicFlowPool_;
+  struct MusicFlow {
+    engine::Handle<engine::SceneObject> object;
+    double dueAt;  // the line, by the song's clock
+  };
+  std::deque<MusicFlow> musicFlows_;
+  std::deque<engine::Handle<engine::SceneObject>> musicFlowPool_;
   std::vector<engine::Handle<BeatPulse>> pulses_;
-  float musicFlowSpeed_ = 0, musicFlowDisposePosZ_ = -10;
-  double musicFlowTimer_ = 0, musicFlowTime_ = 1, movedSeconds_ = 0;
+  float musicFlowSpeed_ = 1, musicFlowDisposePosZ_ = -10;
+  SongBeats beats_;
+  double beatsApart_ = 1;  // one piece and the next
+  double nextBeat_ = 0;    // of the piece that sets out next
+  double songSeconds_ = 0, behindSeconds_ = 0;
   engine::Subscription everyFrame_;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/audio/synth.h"
 #include "game/config/tables/music_play_config.h"
 #include "game/config/tables/music_tables.h"
+#include "game/config/tables/note_rows.h"
 #include "game/config/tables/system_tables.h"
 #include "game/play/audio/notes/tone_key_base.h"
 #include "game/play/touch/judging/touch_level.h"
@@ -227,15 +228,26 @@ void TouchControl::CheckTonePlayOver(int toneId) {
 void TouchControl::PlanSuccess() {
   Msg::MainUI_ShowMask.Send(true);
   Msg::MainUI_ClosePause.Send();
-  successMs_ = LevelMs() + level_->Config().delayTime;
+  // The last notes are played to their end, and the joy about them has its time.
+  constexpr double kBreathMs = 300, kFinaleMs = 1200;
+  double endMs = LevelMs();
+  for (const auto& [id, row] : level_->NowLevelMusicInfo())
+    endMs = std::max(endMs, static_cast<double>(row.time + HoldLength(row)));
+  finaleMs_ = endMs + kBreathMs;
+  successMs_ = std::max(LevelMs() + level_->Config().delayTime, *finaleMs_ + kFinaleMs);
 }
 
 void TouchControl::CallSuccessOff() {
+  finaleMs_.reset();
   if (std::exchange(successMs_, std::nullopt)) Msg::MainUI_ShowMask.Send(false);
 }
 
 void TouchControl::Updata(float, float) {
   if (!ActiveUpdate()) return;
+  if (finaleMs_ && LevelMs() >= *finaleMs_) {
+    finaleMs_.reset();
+    level_->ShowFinale();
+  }
   if (successMs_ && LevelMs() >= *successMs_) {
     CallSuccessOff();
     level_->Succeed();

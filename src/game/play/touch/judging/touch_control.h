@@ -6,6 +6,7 @@
 #include <memory>
 #include <optional>
 #include <set>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/handle.h"
@@ -65,6 +66,9 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   void PlayTone(const MusicPlayConfig& musicConfig);
   int GetScore(int hitCount, TouchDetectType type) const;
 
+  // The keys of a keyboard that stand for so many tracks, from left to right; none for other numbers.
+  static std::vector<std::string_view> LettersOf(size_t tracks);
+
   int HitCount() const { return hitCount_; }  // combo
   int LevelHP() const override { return levelHP_; }
   TouchDetectType PlayTouchDetectType() const override { return playTouchDetectType_; }
@@ -118,7 +122,7 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   TouchDetectType playTouchDetectType_ = TouchDetectType::Count;
   Audio::NoteMoment judged_;
   std::optional<int> nowLevelFullScore_;
-  std::optional<double> successMs_;  // on the level clock, so that a pause holds it
+  std::optional<double> finaleMs_, successMs_;  // on the level clock, so that a pause holds them
   bool isSongOver_ = false;
   bool isOutOfHealth_ = false;
   std::map<int, engine::Handle<Audio::ToneKeyBase>> fingerKeys_;  // where each finger lay last

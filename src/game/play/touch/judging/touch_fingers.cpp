@@ -41,7 +41,13 @@ double MomentOf(const ToneKeyBase& key, double happenedSeconds) {
 
 constexpr int kLetterFinger = 100;  // touches have smaller numbers
 
-std::vector<std::string_view> LettersOf(size_t tracks) {
+bool HasEnded(const engine::Touch& touch) {
+  return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+}
+
+}  // namespace
+
+std::vector<std::string_view> TouchControl::LettersOf(size_t tracks) {
   switch (tracks) {
     case 3:
       return {"F", "Space", "J"};
@@ -53,12 +59,6 @@ std::vector<std::string_view> LettersOf(size_t tracks) {
       return {};
   }
 }
-
-bool HasEnded(const engine::Touch& touch) {
-  return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
-}
-
-}  // namespace
 
 void TouchControl::ActiveUpdate(bool active) {
   if (!active) {

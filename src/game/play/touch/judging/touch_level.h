@@ -37,6 +37,8 @@ class TouchLevel {
 
   virtual void LevelPlayPause(bool isPlay, bool isFirstStart) = 0;
   virtual void ShowReliveUI() = 0;
+  // The last note has died away; the success follows.
+  virtual void ShowFinale() {}
   // The song is over. Both end the level; `isReport`: it counts in the statistics.
   virtual void Succeed() = 0;
   virtual void Fail(bool isReport) = 0;

@@ -20,6 +20,7 @@ inline constexpr Message<LevelItemType> MainUI_RefreshLevelItem{"MainUI_RefreshL
 inline constexpr Message<bool> MainUI_ShowMask{"MainUI_ShowMask"};
 inline constexpr Message<> MainUI_ShowStartReady{"MainUI_ShowStartReady"};
 inline constexpr Message<> MainUI_ShowLevelInfoDisposeAnima{"MainUI_ShowLevelInfoDisposeAnima"};
+inline constexpr Message<> MainUI_ShowFinale{"MainUI_ShowFinale"};
 inline constexpr Message<> MainUI_ClosePause{"MainUI_ClosePause"};
 
 inline constexpr Message<> Guide_Excute_Start{"Guide_Excute_Start"};

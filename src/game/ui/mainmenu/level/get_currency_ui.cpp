@@ -13,6 +13,8 @@
 #include "game/progress/items/game_product.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/items/item_manager.h"
+#include "game/ui/common/top_user_info_ui.h"
+#include "game/ui/common/ui_control.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -26,8 +28,16 @@ const GameFrame::LangModule& Texts() {
 
 void GetCurrencyUI::Awake() {
   storeType = GetArg<StoreType>();
+  // Who is short sees what is there, also where the bar over the menus is hidden.
+  const auto* const bar = Screens::Get<Top_UserInfoUI>();
+  showsBar_ = bar && !bar->IsVisible();
+  if (showsBar_) UIControl::I().ShowTopUserInfoUI(true);
   OnTap(btnGoStore, AudioDefine::none, [this] { btnGoStore_Click(); });
   Listen(Msg::UI_RefreshStoneAdCount, [this] { GetCurrencyUI_RefreshStoneAdLimit(); });
+}
+
+void GetCurrencyUI::CloseBefore() {
+  if (showsBar_) UIControl::I().ShowTopUserInfoUI(false);
 }
 
 void GetCurrencyUI::OpenLater() {

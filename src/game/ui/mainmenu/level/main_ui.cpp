@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/rect_transform.h"
 #include "framework/audio/ui_audio_manager.h"
@@ -20,6 +21,7 @@
 #include "game/play/touch/judging/touch_control.h"
 #include "game/play/touch/lines/level_messages.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/achievements/achieve_control.h"
 #include "game/ui/mainmenu/level/level_use_item.h"
 #include "game/ui/mainmenu/level/pause_ui.h"
 
@@ -32,8 +34,8 @@ using Touch::TouchControl;
 
 constexpr float kLowHealth = 0.3f;
 constexpr float kRingSeconds = 0.2f;
+constexpr float kVeil = 0.38f;  // over the field while it counts in
 const engine::Color kMet = engine::Color::Hex("34FF8F"), kNotMet = engine::Color::Hex("FF3434");
-const engine::Color kHealthy = engine::Color::Hex("FFFFFF"), kFading = engine::Color::Hex("FF7D95");
 
 void SetNumber(engine::Text* text, int value) {
   text->SetText(std::to_string(value));
@@ -44,6 +46,7 @@ void SetNumber(engine::Text* text, int value) {
 void MainUI::Awake() {
   FollowLevel();
   objReady->SetActive(false);
+  objLevelInfo->alpha = 0;  // until the song begins
   OnTap(btnPause, [this] { Pause(); });
   InitLevelInfo();
   ShowCondition();
@@ -62,6 +65,7 @@ void MainUI::FollowLevel() {
   Listen(Msg::MainUI_RefreshLevelItem, [this](LevelItemType type) { UseLevelItem(type); });
   Listen(Msg::MainUI_ShowLevelInfoDisposeAnima,
          [this] { engine::StartRoutine(this, SlideLevelInfoAway(this)); });
+  Listen(Msg::MainUI_ShowFinale, [this] { ShowFinale(); });
   focus_ = GameFrame::Msg::GamePause.Listen([this](bool isLost) { OnFocus(isLost); });
   Listen(Msg::MainUI_ClosePause, [this] { focus_.End(); });
   Keep(GameFrame::UpdateManager::EveryFrame([this] { RefreshProgress(); }));
@@ -122,17 +126,35 @@ void MainUI::RefreshLevelInfo() {
   SetNumber(textGoodCount.Get(), run.GoodCount);
   SetNumber(textMissCount.Get(), run.MissCount);
   SetNumber(textScore.Get(), run.BestScore);
+  ShowHealth();
+}
+
+void MainUI::ShowHealth() {
   // Health that can't be lost is far above the usual one.
-  const float health =
-      static_cast<float>(touch.LevelHP()) / SystemTables::Instance().settingConfig.AllMusic_HP;
-  textHP->fill = std::clamp(health, 0.f, 1.f);
-  textHP->SetColor(health < kLowHealth ? kFading : kHealthy);
+  const float health = static_cast<float>(TouchControl::I().LevelHP()) /
+                       static_cast<float>(SystemTables::Instance().settingConfig.AllMusic_HP);
+  const bool isLow = health < kLowHealth;
+  textHP->fill = imgLowHP->fill = std::clamp(health, 0.f, 1.f);
+  imgLowHP.Object()->SetActive(isLow);
+  imgShield->SetActive(health > 1);
+  objLowHealth->SetActive(isLow);
+  objHeart->SetEnabled(isLow);
+  if (!isLow) objHeart.Object()->SetLocalScale(1);
 }
 
 void MainUI::RefreshProgress() {
   const auto& control = LevelControl::I();
-  if (control.ActiveUpdate() && control.PlayModeInstance)
-    sliderLevelPro->SetValue(control.PlayModeInstance->ModeProgress());
+  if (!control.ActiveUpdate() || !control.PlayModeInstance) return;
+  if (!std::exchange(isPlateShown_, true)) ShowPlate();
+  sliderLevelPro->SetValue(control.PlayModeInstance->ModeProgress());
+}
+
+void MainUI::ShowPlate() {
+  constexpr float kSeconds = 0.3f, kFrom = 0.92f;
+  engine::Animate(objLevelInfo.Get(), kSeconds, [plate = objLevelInfo.Get()](float share) {
+    plate->alpha = share;
+    plate->Object()->SetLocalScale(kFrom + (1 - kFrom) * share);
+  });
 }
 
 void MainUI::ShowStartReady() {
@@ -141,7 +163,10 @@ void MainUI::ShowStartReady() {
   ShowMask();
   shownNumber_ = 0;
   const float seconds = static_cast<float>(Audio::AudioConst::LevelStartTime / 1000);
-  const auto count = [this](float left) { ShowReadyNumber(std::max(1, static_cast<int>(std::ceil(left)))); };
+  const auto count = [this](float left) {
+    ShowReadyNumber(std::max(1, static_cast<int>(std::ceil(left))));
+    imgReadyVeil->SetAlpha(kVeil * std::clamp(left - 1, 0.f, 1.f));  // the next notes are seen in time
+  };
   ready_.Kill();
   ready_ = engine::AnimateValue<float>(this, seconds, 0, seconds, count, engine::Ease::Linear);
   ready_.OnDone([this] { EndReady(); });
@@ -150,6 +175,7 @@ void MainUI::ShowStartReady() {
 void MainUI::EndReady() {
   ready_.Kill();
   objReady->SetActive(false);
+  imgReadyVeil->SetAlpha(0);
   ShowMask();
 }
 
@@ -184,10 +210,26 @@ void MainUI::UseLevelItem(LevelItemType type) {
 engine::Routine MainUI::SlideLevelInfoAway(MainUI* self) {
   constexpr float kWaitSeconds = 2, kSlideSeconds = 0.5f, kWay = 100;
   co_await engine::Seconds(kWaitSeconds);
-  const engine::Vec2 from = self->objLevelInfo->Rect()->AnchoredPosition();
-  engine::AnimateValue<engine::Vec2>(
-      self, from, from + engine::Vec2(0, kWay), kSlideSeconds,
-      [self](engine::Vec2 place) { self->objLevelInfo->Rect()->SetAnchoredPosition(place); });
+  engine::RectTransform* const plate = self->objLevelInfo.Object()->Rect();
+  const engine::Vec2 from = plate->AnchoredPosition();
+  engine::AnimateValue<engine::Vec2>(self, from, from + engine::Vec2(0, kWay), kSlideSeconds,
+                                     [plate](engine::Vec2 place) { plate->SetAnchoredPosition(place); });
+}
+
+void MainUI::ShowFinale() {
+  constexpr float kSeconds = 0.35f, kFrom = 0.6f;
+  const auto marks = AchieveControl::I().MarksOf(TouchControl::I().LevelDataPlaying());
+  if (marks.empty()) return;
+  textFinale->SetKey(marks.back()->Config.detail);
+  PlaySound(AudioDefine::badge);
+  ShowEffect(UiEffect::GradeStamp, objFinale);
+  engine::Animate(
+      objFinale.Get(), kSeconds,
+      [finale = objFinale.Get()](float share) {
+        finale->alpha = std::min(share, 1.f);
+        finale->Object()->SetLocalScale(kFrom + (1 - kFrom) * share);
+      },
+      engine::Ease::OutBack);
 }
 
 void MainUI::Pause() {

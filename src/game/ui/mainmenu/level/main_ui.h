@@ -3,8 +3,10 @@
 #include <memory>
 #include <string>
 
+#include "engine/animation/animator.h"
 #include "engine/base/subscription.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "framework/core/data/ordered_map.h"
 #include "framework/ui/base_ui.h"
@@ -15,11 +17,12 @@ namespace Proj_Pvlo::UI {
 
 class LevelUseItem;
 
-// What lies over the field while a level runs: score, health, judgements, progress, helpers, and the count-in
-// after every pause. It follows messages of the level; only the pause begins here.
+// What lies over the field while a level runs: score, health, judgements, progress, helpers, the count-in
+// after every pause, and what was reached when the last note has died away. It follows messages of the level;
+// only the pause begins here.
 class MainUI : public GameFrame::BaseUI {
   GF_SCREEN(MainUI, "MainMenu")
-  MainUI() { OpenAnim = CloseAnim = EUIAnim::None; }
+  MainUI() { OpenAnim = EUIAnim::None; }
 
   // The panel of the condition under which the activity's level is passed. It shows in runs of the ladder and
   // of daily tasks, whose messages fill it.
@@ -36,6 +39,7 @@ class MainUI : public GameFrame::BaseUI {
   void ShowModeParts();
   void ShowLevelName();
   void RefreshLevelInfo();
+  void ShowHealth();
   void RefreshProgress();
   void ShowStartReady();
   void ShowReadyNumber(int number);
@@ -43,7 +47,9 @@ class MainUI : public GameFrame::BaseUI {
   void ShowMask();
   void InitLevelItem();
   void UseLevelItem(LevelItemType type);
+  void ShowPlate();
   static engine::Routine SlideLevelInfoAway(MainUI* self);
+  void ShowFinale();
   void Pause();
   void OnFocus(bool isLost);
 
@@ -53,6 +59,10 @@ class MainUI : public GameFrame::BaseUI {
   Part<engine::Image> imgLevelDiffi{this, "imgLevelDiffi"};
   Part<engine::Text> textLevelDiffi{this, "textLevelDiffi"};
   Part<engine::Image> textHP{this, "textHP"};  // the fill of the bar; its parent is the panel
+  Part<engine::Image> imgLowHP{this, "imgLowHP"};
+  Part<engine::Animator> objHeart{this, "objHeart"};
+  ObjectPart imgShield{this, "imgShield"};  // the health can't be lost
+  ObjectPart objLowHealth{this, "objLowHealth"};
   Part<engine::Text> textScore{this, "textScore"};
   Part<engine::Text> textPerfectCount{this, "textPerfectCount"};
   Part<engine::Text> textGreatCount{this, "textGreatCount"};
@@ -62,18 +72,21 @@ class MainUI : public GameFrame::BaseUI {
   ObjectPart objReady{this, "objReady"};
   ObjectPart imgReadyRing{this, "imgReadyRing"};
   Part<engine::Text> textReady{this, "textReady"};
+  Part<engine::Image> imgReadyVeil{this, "imgReadyVeil"};
   ObjectPart objMask{this, "objMask"};
   ObjectPart objLevelItemList{this, "objLevelItemList"};
   ObjectPart itemPattern_{this, "LevelUseItem"};
   Part<engine::Slider> sliderLevelPro{this, "sliderLevelPro"};
   Part<engine::Text> textCondition{this, "textCondition"};
-  ObjectPart objLevelInfo{this, "objLevelInfo"};
+  Part<engine::CanvasGroup> objLevelInfo{this, "objLevelInfo"};
+  Part<engine::CanvasGroup> objFinale{this, "objFinale"};
+  Part<engine::Text> textFinale{this, "textFinale"};
 
   GameFrame::OrderedMap<LevelItemType, std::shared_ptr<LevelUseItem>> levelUseItems;
   SongCover cover_;
   engine::Subscription focus_;
   int shownNumber_ = 0;
-  bool isSongOver_ = false;
+  bool isSongOver_ = false, isPlateShown_ = false;
   engine::Tween ready_, ring_;
 };
 

@@ -38,8 +38,7 @@ SettleBase::SettleBase(const char* difficultIcon, const char* difficultText)
 void SettleBase::Awake() {
   PlaySound(AudioDefine::result);
   playerLevelData = Touch::TouchControl::I().LevelDataPlaying().Clone();
-  levelAchieves =
-      AchieveControl::I().ReachAchievement(static_cast<int>(AchieveModule::Level), playerLevelData);
+  levelAchieves = AchieveControl::I().MarksOf(playerLevelData);
   InitSettleInfo();
   EnableButtons(false);
   engine::StartRoutine(this, LoadEffect(this));
@@ -142,22 +141,8 @@ void SettleBase::ShowGold() {
   CountUp(textGetGold.Get(), "+", PlayerControl::I().GetSettle_Gold(), textAnimaTime, nullptr);
 }
 
-// "All perfect" takes the place of "all hit".
-std::vector<const AchieveBase*> SettleBase::MarksToShow() const {
-  std::vector<const AchieveBase*> marks;
-  for (const auto& achieve : levelAchieves)
-    if (achieve->IsComplete) marks.push_back(achieve.get());
-  const auto is = [](int id) {
-    return [id](const AchieveBase* achieve) { return achieve->Config.id == id; };
-  };
-  if (std::any_of(marks.begin(), marks.end(), is(AchieveConst::Level_CompletePerfect)))
-    std::erase_if(marks, is(AchieveConst::Level_CompleteHit));
-  return marks;
-}
-
 engine::Routine SettleBase::InitLevelAchieve(SettleBase* self) {
-  const auto marks = self->MarksToShow();
-  for (const AchieveBase* achieve : marks) {
+  for (const auto& achieve : self->levelAchieves) {
     const bool isScore = achieve->Config.id == AchieveConst::Level_BreakScore;
     PlaySound(AudioDefine::badge);
     self->ShowMark(isScore ? self->objNewScore.Get() : self->objAllCombo.Get(), *achieve);

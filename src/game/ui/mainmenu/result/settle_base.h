@@ -58,7 +58,6 @@ class SettleBase : public GameFrame::BaseUI {
   void ShowExp();
   void ShowGold();
   void CountUp(engine::Text* text, std::string sign, int value, float seconds, void (SettleBase::*next)());
-  std::vector<const AchieveBase*> MarksToShow() const;
   void ShowMark(engine::SceneObject* mark, const AchieveBase& achieve);
 
   Part<engine::Button> btnHelp{this, "btnHelp"};
