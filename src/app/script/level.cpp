@@ -22,7 +22,6 @@
 #include "game/play/level/control/play_mode_base.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/login/user_net_control.h"
-#include "game/progress/player/player_control.h"
 #include "game/progress/skins/skin_manager.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
@@ -190,11 +189,6 @@ std::vector<std::string> AllSkins() {
   return skins;
 }
 
-engine::Routine Give(Words words) {
-  Player::PlayerControl::I().AddItemCount(words.Whole(1), static_cast<int>(words.Number(2, 1)));
-  co_return;
-}
-
 // reached KIND COUNT …: the present or last run has come so far. Kinds: perfect, great, good, miss, combo,
 // score; the score may be "full".
 void ExpectReached(Script&, const Words& words) {
@@ -216,8 +210,6 @@ void ExpectReached(Script&, const Words& words) {
 }  // namespace
 
 void AddLevelCommands() {
-  Actions::Add(
-      {"give ITEM [COUNT]  into the player's account", Give, nullptr, "增加道具 金币id: 1000  钻石id: 1001"});
   Actions::Add({"level ID [choose]  play a level as from the song list; \"choose\" stops at its helpers",
                 PlayLevel, AllLevels});
   Actions::Add({"autoplay perfect|great|good|none [SECONDS]  fingers that play it, until its end unless told",
