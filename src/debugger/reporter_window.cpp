@@ -5,10 +5,12 @@
 
 #include <algorithm>
 #include <exception>
+#include <string_view>
 #include <tuple>
 #include <vector>
 
 #include "engine/app/window.h"
+#include "engine/base/math.h"
 #include "engine/prefs/prefs.h"
 #include "framework/core/text/text.h"
 
@@ -44,8 +46,19 @@ void NextTool(const std::string& caption) {
   if (ImGui::GetContentRegionAvail().x < width) ImGui::NewLine();
 }
 
-std::string FirstLine(const std::string& text) {
-  return text.substr(0, text.find('\n'));
+// The first line of a text, in the colour that it asks for: "<color=#00FFFF>…</color>".
+void DrawFirstLine(std::string text, ImVec4 color) {
+  constexpr std::string_view kMark = "<color=", kEnd = "</color>";
+  text.resize(std::min(text.find('\n'), text.size()));
+  if (const size_t close = text.find('>'); text.starts_with(kMark) && close != std::string::npos) {
+    const engine::Color wanted = engine::Color::Hex(text.substr(kMark.size(), close - kMark.size()));
+    color = {wanted.r, wanted.g, wanted.b, 1};
+    text.erase(0, close + 1);
+    if (const size_t end = text.find(kEnd); end != std::string::npos) text.erase(end, kEnd.size());
+  }
+  ImGui::PushStyleColor(ImGuiCol_Text, color);
+  ImGui::TextUnformatted(text.c_str());
+  ImGui::PopStyleColor();
 }
 
 }  // namespace
@@ -157,9 +170,7 @@ void ReporterWindow::DrawLine(uint32_t number, int row) {
     ImGui::TextDisabled("%s", columns.c_str());
     ImGui::SameLine(0, 0);
   }
-  ImGui::PushStyleColor(ImGuiCol_Text, ColorOf(line.kind));
-  ImGui::TextUnformatted(FirstLine(reporter_->TextOf(line)).c_str());
-  ImGui::PopStyleColor();
+  DrawFirstLine(reporter_->TextOf(line), ColorOf(line.kind));
 }
 
 std::string ReporterWindow::Selected() {
