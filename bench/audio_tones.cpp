@@ -28,25 +28,25 @@ void LoadFont(engine::AudioDevice& device) {
 // When the first sample after that time is heard that is not silence.
 double Heard(const engine::ClipSamples& sound, double seconds) {
   auto at = std::lround(seconds * sound.sampleRate);
-  while (at < sound.frames && std::abs(sound.pages[0].samples[at * sound.channels]) < 30) ++at;
+  while (at < sound.frames && std::abs(sound.pages[0].samples[at * sound.channels]) < 400) ++at;
   return static_cast<double>(at) / sound.sampleRate;
 }
 
 // An accompaniment at 60 frames a second, each tone struck by the first frame after its time or planned
 // ahead; how far the tones stray from their written times, the same delay for all left out.
 void TonesInTime(benchmark::State& state) {
-  constexpr double kFrame = 1 / 60.0, kAhead = 0.2, kApart = 0.15;
-  constexpr int kTones = 50;  // so many fit on one page of a recording
+  constexpr double kFrame = 1 / 60.0, kAhead = 0.2, kApart = 0.5;
+  constexpr int kTones = 14;  // so many fit on one page of a recording
   const bool isPlanned = state.range(0) != 0;
   const std::string file =
       std::filesystem::temp_directory_path() / ("tones-" + std::to_string(getpid()) + ".wav");
   std::vector<double> offMs;
+  std::mt19937 random(1);
   for (auto _ : state) {
     engine::OfflineAudioDevice device;
     LoadFont(device);
     device.RecordTo(file);
-    std::mt19937 random(1);
-    std::uniform_real_distribution<double> part(0, 0.01);
+    std::uniform_real_distribution<double> part(0, 0.1);
     std::vector<double> times;
     for (int i = 0; i < kTones; ++i) times.push_back(0.3 + i * kApart + part(random));
     std::size_t next = 0;
@@ -66,7 +66,7 @@ void TonesInTime(benchmark::State& state) {
   for (double& off : offMs) off = std::fabs(off - mean);
   ReportSpread(state, "off_ms", offMs);
 }
-BENCHMARK(TonesInTime)->ArgName("planned")->Arg(0)->Arg(1)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(TonesInTime)->ArgName("planned")->Arg(0)->Arg(1)->Iterations(8)->Unit(benchmark::kSecond);
 
 double ThreadSeconds() {
   timespec time;

@@ -153,6 +153,39 @@ TEST_F(PictureTest, WhatAFullPictureHidesIsNotDrawn) {
   EXPECT_EQ(drawn(solid, {}, {1, 0, 199, 200}), 12);
 }
 
+// A light takes an octagon instead of a square, and a frame none of its empty middle; both look as before.
+TEST_F(PictureTest, ClearPartsOfASpriteAreNotDrawn) {
+  engine::Pixels light{96, 96, {}}, frame{96, 96, {}};
+  for (int i = 0; i < 96 * 96; ++i) {
+    const float x = i % 96 - 47.5f, y = i / 96 - 47.5f;
+    const float far = std::hypot(x, y) / 46, edge = std::max(std::abs(x), std::abs(y));
+    for (const int part : {255, 200, 80, static_cast<int>(255 * std::max(1 - far, 0.f))})
+      light.rgba.push_back(static_cast<uint8_t>(part));
+    for (const int part : {255, 255, 255, edge > 30 ? 255 : 0})
+      frame.rgba.push_back(static_cast<uint8_t>(part));
+  }
+  Sprite glow, rim;
+  glow.texture = engine::Texture::Make(light), rim.texture = engine::Texture::Make(frame);
+  glow.size = rim.size = {96, 96};
+  rim.border = {20, 20, 20, 20};
+  const auto draw = [&] {
+    Draw([&](Painter& painter) {
+      painter.Image(glow, {0, 0, 150, 120}, Paint{});
+      painter.Image(rim, {20, 20, 180, 180}, Paint{});
+    });
+    return picture_.rgba;
+  };
+  const auto whole = draw();
+  glow.shape = engine::SpriteShape::Of(light, 0, 0, 96, 96, {0, 0, 0, 0});
+  rim.shape = engine::SpriteShape::Of(frame, 0, 0, 96, 96, {20, 20, 20, 20});
+  EXPECT_NEAR(glow.shape.corner, 0.29f, 0.02f);
+  EXPECT_TRUE(rim.shape.hollow);
+  const auto cut = draw();
+  int worst = 0;
+  for (size_t i = 0; i < cut.size(); ++i) worst = std::max(worst, std::abs(cut[i] - whole[i]));
+  EXPECT_LE(worst, 4);
+}
+
 // What nobody draws is given away, and comes back when somebody does.
 TEST_F(PictureTest, UnusedTexturesAreReadAgain) {
   int read = 0;

@@ -28,6 +28,7 @@ DeviceVertex Between(const DeviceVertex& a, const DeviceVertex& b, float t) {
 // A piece of one side of a picture: from where to where in its box, and in the picture (0 to 1).
 struct Strip {
   float from, to, pictureFrom, pictureTo;
+  bool isMiddle = false;
 };
 
 // The side of a picture: one piece, or border, stretched middle, border.
@@ -43,7 +44,7 @@ class Strips {
     // The middle keeps a texel away from the borders, which would smear into it.
     const float inset = std::min(1 / std::max(texels, 1.f), (v - u) / 2);
     Push({-over, a, 0, u});
-    Push({a, z, u + inset, v - inset});
+    Push({a, z, u + inset, v - inset, true});
     Push({z, length + over, v, 1});
   }
   // Only what lies between the two places remains.
@@ -314,14 +315,21 @@ void BatchPainter::Image(const Sprite& sprite, const Box& box, const Paint& pain
 
   const DeviceVertex look = Look(paint.tint, paint);
   scratch_.clear();
+  if (sprite.shape.corner > 0 && border == Vec4(0) && part == Box{0, 0, 1, 1}) {
+    AddShape(sprite.shape, {x - over, top - height - over, width + 2 * over, height + 2 * over}, sprite.uv,
+             look);
+    return AddQuads(sprite.texture);
+  }
   for (const Strip& row : down.All())
-    for (const Strip& column : across.All())
+    for (const Strip& column : across.All()) {
+      if (sprite.shape.hollow && row.isMiddle && column.isMiddle) continue;
       AddQuad({x + column.from, top - row.to, column.to - column.from, row.to - row.from},
               {sprite.uv.x + column.pictureFrom * sprite.uv.width,
                sprite.uv.y + row.pictureFrom * sprite.uv.height,
                (column.pictureTo - column.pictureFrom) * sprite.uv.width,
                (row.pictureTo - row.pictureFrom) * sprite.uv.height},
               look, look);
+    }
   AddQuads(sprite.texture);
 }
 
@@ -338,6 +346,27 @@ void BatchPainter::AddQuad(const Box& place, const Box& uv, const DeviceVertex& 
   add(bottom, corner + right, uv.Right(), uv.Top());
   add(top, corner + right + up, uv.Right(), uv.y);
   add(top, corner + up, uv.x, uv.y);
+}
+
+// Three pieces, one above the other.
+void BatchPainter::AddShape(const SpriteShape& shape, const Box& place, const Box& uv,
+                            const DeviceVertex& look) {
+  const Box& box = shape.box;
+  const float inX = shape.corner * box.width, inY = shape.corner * box.height;
+  const auto row = [&](float y, float in, bool toTheRight) {
+    for (const bool right : {!toTheRight, toTheRight}) {
+      const float u = right ? box.Right() - in : box.x + in;
+      DeviceVertex corner = look;
+      corner.position = matrix_ * Vec4(place.x + u * place.width, place.Top() - y * place.height, 0, 1);
+      corner.uv = {uv.x + u * uv.width, uv.y + y * uv.height};
+      scratch_.push_back(corner);
+    }
+  };
+  const float ends[][2] = {{box.y, inX}, {box.y + inY, 0}, {box.Top() - inY, 0}, {box.Top(), inX}};
+  for (int i = 0; i < 3; ++i) {
+    row(ends[i + 1][0], ends[i + 1][1], true);
+    row(ends[i][0], ends[i][1], false);
+  }
 }
 
 void BatchPainter::AddQuads(const std::shared_ptr<Texture>& texture) {

@@ -35,6 +35,7 @@ class BatchPainter final : public Painter {
   // Quads of one texture gather in `scratch_` until AddQuads.
   static constexpr int kMostQuads = 64;
   void AddQuad(const Box& place, const Box& uv, const DeviceVertex& top, const DeviceVertex& bottom);
+  void AddShape(const SpriteShape& shape, const Box& place, const Box& uv, const DeviceVertex& look);
   void AddQuads(const std::shared_ptr<Texture>& texture);
   // Triangles of one texture; clips and the edge of the picture are applied here.
   void Add(const std::shared_ptr<Texture>& texture, std::span<DeviceVertex> shape,

@@ -46,6 +46,16 @@ class Texture {
   bool opaque_ = false;
 };
 
+// Where something of a picture is seen, in shares of it from its upper left: a box without its corners. What
+// is clear round lights is not worth drawing.
+struct SpriteShape {
+  Box box{0, 0, 1, 1};
+  float corner = 0;     // how much of the box's sides each corner lacks
+  bool hollow = false;  // nothing is seen between the borders
+  // Of the sprite that lies there in the atlas; borders in pixels.
+  static SpriteShape Of(const Pixels& atlas, int x, int y, int width, int height, Vec4 border);
+};
+
 // A picture cut from a texture, with its size in canvas units and, for nine-slices, its borders.
 struct Sprite {
   std::string name;  // "PublicBtn/btn_primary"
@@ -57,6 +67,7 @@ struct Sprite {
   // Borders and overreach grow with the drawn height over this one (buttons, chips, bars: round ends stay
   // round); 0: they keep their size.
   float scaleHeight = 0;
+  SpriteShape shape;
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 

@@ -78,10 +78,12 @@ class FarTexture final : public Texture {
   }
   // Made anew when it is drawn again.
   void SetRemake(Make remake) { remake_ = std::move(remake); }
-  void GiveAwayUnlessDrawnSince(double seconds) {
-    if (!remake_ || isAway_ || drawnAt_ >= seconds) return;
-    isAway_ = true;
-    if (const auto queue = queue_.lock()) queue->Add([real = real_] { *real = nullptr; });
+  // Whether it is given away now.
+  bool GiveAwayUnlessDrawnSince(double seconds) {
+    const auto queue = queue_.lock();
+    if (!queue || isAway_ || drawnAt_ >= seconds) return false;
+    queue->Add([real = real_] { *real = nullptr; });
+    return isAway_ = true;
   }
   void OnDraw(double seconds) {
     drawnAt_ = seconds;
@@ -185,11 +187,13 @@ class ThreadedDevice final : public Device {
     now_ = seconds;
     if (std::abs(seconds - tidiedAt_) < kEvery) return;
     tidiedAt_ = seconds;
-    std::erase_if(remade_, [seconds](const std::weak_ptr<FarTexture>& known) {
+    bool hasGiven = false;
+    std::erase_if(remade_, [&](const std::weak_ptr<FarTexture>& known) {
       const auto texture = known.lock();
-      if (texture) texture->GiveAwayUnlessDrawnSince(seconds - kUnused);
+      if (texture) hasGiven |= texture->GiveAwayUnlessDrawnSince(seconds - kUnused);
       return !texture;
     });
+    if (hasGiven) queue_->Add([this] { real_->Finish(); });  // drivers keep them until then
   }
 
   void Show() override {

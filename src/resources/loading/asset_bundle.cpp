@@ -22,9 +22,14 @@ using bundles::BundleNames;
 
 struct UnpackedAtlas {
   std::vector<bundles::AtlasSprite> sprites;
+  std::vector<engine::SpriteShape> shapes;  // of the sprites
   std::vector<engine::TextureLevels> pictures;
 
   explicit UnpackedAtlas(bundles::AtlasContent content) : sprites(std::move(content.sprites)) {
+    for (const bundles::AtlasSprite& sprite : sprites)
+      shapes.push_back(engine::SpriteShape::Of(
+          content.pictures[sprite.picture], sprite.x, sprite.y, sprite.width, sprite.height,
+          sprite.border * (static_cast<float>(sprite.width) / std::max(sprite.size.x, 1.f))));
     for (engine::Pixels& picture : content.pictures) {
       // What fills the screen is never drawn much smaller.
       const bool isBackground = sprites.size() == 1 && picture.width >= engine::Screen::kReference.x;
@@ -50,7 +55,8 @@ SpriteAtlas::Sprites MakeSprites(const std::string& name, UnpackedAtlas atlas, c
     textures.push_back(
         engine::Texture::Make(std::move(atlas.pictures[i]), [again, i] { return ReadAgain(again, i); }));
   SpriteAtlas::Sprites sprites;
-  for (const bundles::AtlasSprite& record : atlas.sprites) {
+  for (size_t i = 0; i < atlas.sprites.size(); ++i) {
+    const bundles::AtlasSprite& record = atlas.sprites[i];
     const auto& texture = textures[record.picture];
     const float width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
     auto sprite = std::make_shared<engine::Sprite>();
@@ -61,6 +67,7 @@ SpriteAtlas::Sprites MakeSprites(const std::string& name, UnpackedAtlas atlas, c
     sprite->border = record.border;
     sprite->over = record.over;
     sprite->scaleHeight = record.scaleHeight;
+    sprite->shape = atlas.shapes[i];
     sprites.push_back(std::move(sprite));
   }
   return sprites;
@@ -220,6 +227,14 @@ std::vector<std::string> AssetBundle::GetAllAssetNames() const {
   std::vector<std::string> names;
   for (const Item& item : items_) names.push_back(item.source->name);
   return names;
+}
+
+std::vector<AssetBundle::LoadedAsset> AssetBundle::GetLoadedAssets() const {
+  std::vector<LoadedAsset> loaded;
+  for (const Item& item : items_)
+    if (AssetObject asset = item.memory.Get(); !IsNone(asset))
+      loaded.push_back({item.source->name, std::move(asset), item.source->size});
+  return loaded;
 }
 
 AssetBundle::Item* AssetBundle::Find(std::string_view name) {
