@@ -32,6 +32,9 @@ int PlayScript(const app::Device& device, const std::vector<std::string>& argume
 
 int Run(const app::Options& options) {
   app::AddCommands();
+#ifdef KEYLIGHT_DEBUGGER
+  app::AddWorkshopCommands();
+#endif
   if (options.help) {
     std::cout << app::Options::HelpText() << '\n' << app::Script::HelpText();
     return 0;

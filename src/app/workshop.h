@@ -2,8 +2,9 @@
 
 namespace app {
 
-// The debugger, with everything in it that scripts can do, and the script's own way to open its pages. It
-// shows itself only where the device asks for it.
+// Offers in the debugger what scripts can do, and lets scripts open its pages. After AddCommands.
+void AddWorkshopCommands();
+// The debugger collects the log from here on. It shows itself only where the device asks for it.
 void OpenWorkshop();
 
 }  // namespace app

@@ -1,23 +1,25 @@
 #include "debugger/gui.h"
 
 #include <SDL2/SDL_events.h>
+#include <fcntl.h>
 #include <imgui/backends/imgui_impl_sdl.h>
 #include <imgui/imgui.h>
 #include <imgui/imgui_freetype.h>
 #include <imgui/imgui_internal.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
 #include <glm/ext/matrix_transform.hpp>
 #include <span>
-#include <string>
 #include <utility>
 #include <vector>
 
 #include "engine/app/frame.h"
 #include "engine/app/window.h"
 #include "engine/base/utf8.h"
-#include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "engine/render/device.h"
 #include "engine/render/painter.h"
@@ -45,6 +47,30 @@ Letters& TheLetters() {
   return letters;
 }
 
+// The system reads only those parts of it that are looked at.
+class FontFile {
+ public:
+  FontFile() {
+    const int file = ::open(kFontFile, O_RDONLY);
+    struct stat facts {};
+    if (file < 0) return;
+    if (::fstat(file, &facts) == 0) size_ = static_cast<size_t>(facts.st_size);
+    data_ = ::mmap(nullptr, size_, PROT_READ, MAP_PRIVATE, file, 0);
+    ::close(file);
+  }
+  ~FontFile() {
+    if (Exists()) ::munmap(data_, size_);
+  }
+  FontFile(const FontFile&) = delete;
+  bool Exists() const { return data_ != MAP_FAILED; }
+  void* Data() const { return data_; }
+  int Size() const { return static_cast<int>(size_); }
+
+ private:
+  void* data_ = MAP_FAILED;
+  size_t size_ = 0;
+};
+
 void SetLook() {
   ImGui::StyleColorsDark();
   ImGuiStyle& style = ImGui::GetStyle();
@@ -57,16 +83,19 @@ void SetLook() {
   style.Colors[ImGuiCol_WindowBg] = {0.07f, 0.08f, 0.11f, 0.94f};
   style.Colors[ImGuiCol_ChildBg] = {0.11f, 0.12f, 0.16f, 0.9f};
   style.Colors[ImGuiCol_Button] = {0.2f, 0.23f, 0.32f, 1};
+  style.Colors[ImGuiCol_TextDisabled] = {0.62f, 0.66f, 0.75f, 1};
   style.Colors[ImGuiCol_FrameBg] = {0.17f, 0.19f, 0.26f, 1};
 }
 
 }  // namespace
 
 struct Gui::State {
-  std::string font;
+  FontFile font;
   engine::Sprite letters;           // of the size that is shown now, and the white that areas are filled with
   float madeFor = 0;                // the scale of the letters
   std::vector<engine::Box> places;  // of all windows, in pixels from the upper left
+  std::vector<engine::Vertex> vertices;  // used again and again
+  std::vector<uint16_t> order;
 
   // The finger that touches the debugger; one at a time.
   int finger = -1;
@@ -83,14 +112,15 @@ struct Gui::State {
   void MakeLetters(float scale, bool showsTexts);
   void PassTouch(float scale);
   void NotePlaces(float scale);
-  void Paint(const ImDrawData& drawing, engine::Painter& painter) const;
-  void Paint(const ImDrawList& list, engine::Painter& painter) const;
+  void Paint(const ImDrawData& drawing, engine::Painter& painter);
+  void Paint(const ImDrawList& list, engine::Painter& painter);
 };
 
 bool Gui::State::TakeTouch(int id, TouchPhase phase, Vec2 position) {
   const Vec2 point{position.x, Window::Size().y - position.y};
   if (phase == TouchPhase::Began) {
-    if (finger >= 0 || !IsOnWindow(point)) return false;
+    const bool isReal = id < Input::kMostTouches;  // others play a level by themselves, also under the window
+    if (finger >= 0 || !isReal || !IsOnWindow(point)) return false;
     finger = id;
     isDown = isNew = true;
     isLifted = false;
@@ -136,11 +166,11 @@ void Gui::State::MakeLetters(float scale, bool showsTexts) {
   ImFontAtlas& atlas = *ImGui::GetIO().Fonts;
   atlas.Clear();
   atlas.FontBuilderIO = ImGuiFreeType::GetBuilderForFreeType();
-  if (font.empty())
+  if (!font.Exists())
     atlas.AddFontDefault();
   else
-    atlas.AddFontFromMemoryTTF(font.data(), static_cast<int>(font.size()), std::round(kLetterHeight * scale),
-                               &config, ranges.Data);
+    atlas.AddFontFromMemoryTTF(font.Data(), font.Size(), std::round(kLetterHeight * scale), &config,
+                               ranges.Data);
   unsigned char* pixels = nullptr;
   int width = 0, height = 0;
   atlas.GetTexDataAsAlpha8(&pixels, &width, &height);
@@ -170,7 +200,7 @@ void Gui::State::NotePlaces(float scale) {
   }
 }
 
-void Gui::State::Paint(const ImDrawData& drawing, engine::Painter& painter) const {
+void Gui::State::Paint(const ImDrawData& drawing, engine::Painter& painter) {
   const Vec2 size = engine::Screen::CanvasSize();
   const Vec2 unit = size / Vec2(drawing.DisplaySize.x, drawing.DisplaySize.y);
   const engine::Mat4 fromUpperLeft = glm::translate(engine::Mat4(1), {-size.x / 2, size.y / 2, 0});
@@ -179,19 +209,21 @@ void Gui::State::Paint(const ImDrawData& drawing, engine::Painter& painter) cons
   for (int i = 0; i < drawing.CmdListsCount; ++i) Paint(*drawing.CmdLists[i], painter);
 }
 
-void Gui::State::Paint(const ImDrawList& list, engine::Painter& painter) const {
+void Gui::State::Paint(const ImDrawList& list, engine::Painter& painter) {
+  constexpr float kFull = 1 / 255.f;
   for (const ImDrawCmd& call : list.CmdBuffer) {
     const std::span indices(list.IdxBuffer.Data + call.IdxOffset, call.ElemCount);
     if (indices.empty()) continue;
     const auto [first, last] = std::minmax_element(indices.begin(), indices.end());
-    std::vector<engine::Vertex> vertices;
+    vertices.clear();
     for (int i = *first; i <= *last; ++i) {
-      const ImDrawVert& from = list.VtxBuffer[i];
-      const ImVec4 color = ImGui::ColorConvertU32ToFloat4(from.col);
-      vertices.push_back(
-          {{from.pos.x, from.pos.y, 0}, {from.uv.x, from.uv.y}, {color.x, color.y, color.z, color.w}});
+      const auto& [at, uv, color] = list.VtxBuffer[i];
+      vertices.push_back({{at.x, at.y, 0},
+                          {uv.x, uv.y},
+                          {(color & 255) * kFull, (color >> 8 & 255) * kFull, (color >> 16 & 255) * kFull,
+                           (color >> 24) * kFull}});
     }
-    std::vector<uint16_t> order;
+    order.clear();
     for (const ImDrawIdx index : indices) order.push_back(static_cast<uint16_t>(index - *first));
     const ImVec4& clip = call.ClipRect;
     painter.PushClip({clip.x, clip.y, clip.z - clip.x, clip.w - clip.y});
@@ -209,7 +241,6 @@ Gui::Gui() : state_(std::make_unique<State>()) {
   io.MouseDragThreshold = 10;  // fingers tremble
   SetLook();
   ImGui_ImplSDL2_InitForOpenGL(static_cast<SDL_Window*>(Window::Native()), nullptr);
-  state_->font = engine::files::Read(kFontFile).value_or("");
   Input::onTouch = [state = state_.get()](int id, TouchPhase phase, Vec2 position) {
     return state->TakeTouch(id, phase, position);
   };

@@ -37,14 +37,12 @@ std::string Keys() {
 }  // namespace
 
 InformationPages InputPages() {
-  const InformationSection summary{
-      "Input Summary Information",
-      {{"Mouse Present", [] { return Show(Input::HasMouse()); }},
-       {"Mouse Position", [] { return Point(Input::Pointer()); }},
-       {"Mouse Scroll Delta", [] { return Show(Input::Wheel()); }},
-       {"Keys", Keys},
-       {"Input String", [] { return Input::Typed(); }},
-       {"Typing Wanted By The Game", [] { return Show(static_cast<bool>(Input::onTextWanted)); }}}};
+  const InformationSection summary{"Input Summary Information",
+                                   {{"Mouse Present", [] { return Show(Input::HasMouse()); }},
+                                    {"Mouse Position", [] { return Point(Input::Pointer()); }},
+                                    {"Mouse Scroll Delta", [] { return Show(Input::Wheel()); }},
+                                    {"Keys", Keys},
+                                    {"Input String", [] { return Input::Typed(); }}}};
   const InformationSection touch{
       "Input Touch Information",
       {{"Touch Pressure Supported", [] { return Show(Input::PressureSupported()); }},

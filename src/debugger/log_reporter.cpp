@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <iterator>
 #include <utility>
 
 #include "debugger/gui.h"
@@ -43,10 +44,12 @@ LogReporter::LogReporter() {
 }
 
 void LogReporter::Update(float fps) {
-  std::deque<LogLine> arrived;
+  std::vector<LogLine> arrived;
   {
     const std::lock_guard hold(waitingLock_);
-    arrived.swap(waiting_);
+    const auto end = waiting_.begin() + static_cast<ptrdiff_t>(std::min(waiting_.size(), kMostAtOnce));
+    arrived.assign(std::make_move_iterator(waiting_.begin()), std::make_move_iterator(end));
+    waiting_.erase(waiting_.begin(), end);
   }
   if (arrived.empty()) return;
   Sample sample{static_cast<float>(engine::Clock::SteadySeconds()),

@@ -46,10 +46,11 @@ class LogReporter {
   };
 
   static constexpr double kMostMegabytes = 20;
-  static constexpr size_t kMostWaiting = 200000;
+  static constexpr size_t kMostWaiting = 100000;
+  static constexpr size_t kMostAtOnce = 500;  // the rest waits for the next frames
 
   LogReporter();
-  // Takes over what has been written since the last call. Main thread, as all below.
+  // Takes over what has been written. Main thread, as all below.
   void Update(float fps);
   void Clear();
 

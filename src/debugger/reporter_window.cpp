@@ -5,10 +5,12 @@
 
 #include <algorithm>
 #include <exception>
+#include <string_view>
 #include <tuple>
 #include <vector>
 
 #include "engine/app/window.h"
+#include "engine/base/math.h"
 #include "engine/prefs/prefs.h"
 #include "framework/core/text/text.h"
 
@@ -39,13 +41,25 @@ bool Toggle(const std::string& caption, bool& on) {
 
 // The next tool stands beside the last one, or below where that would be cut off.
 void NextTool(const std::string& caption) {
-  const float width = ImGui::CalcTextSize(caption.c_str()).x + 2 * ImGui::GetStyle().FramePadding.x;
+  const float width =
+      ImGui::CalcTextSize(caption.c_str(), nullptr, true).x + 2 * ImGui::GetStyle().FramePadding.x;
   ImGui::SameLine();
   if (ImGui::GetContentRegionAvail().x < width) ImGui::NewLine();
 }
 
-std::string FirstLine(const std::string& text) {
-  return text.substr(0, text.find('\n'));
+// The first line of a text, in the colour that it asks for: "<color=#00FFFF>…</color>".
+void DrawFirstLine(std::string text, ImVec4 color) {
+  constexpr std::string_view kMark = "<color=", kEnd = "</color>";
+  text.resize(std::min(text.find('\n'), text.size()));
+  if (const size_t close = text.find('>'); text.starts_with(kMark) && close != std::string::npos) {
+    const engine::Color wanted = engine::Color::Hex(text.substr(kMark.size(), close - kMark.size()));
+    color = {wanted.r, wanted.g, wanted.b, 1};
+    text.erase(0, close + 1);
+    if (const size_t end = text.find(kEnd); end != std::string::npos) text.erase(end, kEnd.size());
+  }
+  ImGui::PushStyleColor(ImGuiCol_Text, color);
+  ImGui::TextUnformatted(text.c_str());
+  ImGui::PopStyleColor();
 }
 
 }  // namespace
@@ -157,9 +171,7 @@ void ReporterWindow::DrawLine(uint32_t number, int row) {
     ImGui::TextDisabled("%s", columns.c_str());
     ImGui::SameLine(0, 0);
   }
-  ImGui::PushStyleColor(ImGuiCol_Text, ColorOf(line.kind));
-  ImGui::TextUnformatted(FirstLine(reporter_->TextOf(line)).c_str());
-  ImGui::PopStyleColor();
+  DrawFirstLine(reporter_->TextOf(line), ColorOf(line.kind));
 }
 
 std::string ReporterWindow::Selected() {

@@ -53,6 +53,8 @@ void ScrollableDebuggerWindowBase::ScrollByFinger() {
   constexpr ImGuiHoveredFlags kEvenWhileHeld = ImGuiHoveredFlags_AllowWhenBlockedByActiveItem;
   if (region->ScrollMax.y <= 0 || !ImGui::IsWindowHovered(kEvenWhileHeld) || !ImGui::IsMouseDragging(0))
     return;
+  const ImVec2 way = ImGui::GetMouseDragDelta(0);
+  if (std::abs(way.x) > std::abs(way.y)) return;
   // Buttons and rows let go; bars, sliders and fields want the finger for themselves.
   const ImGuiID held = gui.ActiveId;
   const bool isBar = held == ImGui::GetWindowScrollbarID(const_cast<ImGuiWindow*>(region), ImGuiAxis_Y);
