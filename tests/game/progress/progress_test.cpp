@@ -30,6 +30,7 @@ TEST_F(PlayerTest, AWonLevelIsPaidOnceAndSurvivesACrash) {
   auto run = Won(11, 5000, 2);
   run.MaxHitCount = 77;
   control.SettleLevelInfo(run);
+  SavePlayer();
   control.ChangeGold(999);  // not saved: the crash takes it back
   KillAndStart();
   EXPECT_EQ(Player().PlayerGold(), 120);

@@ -28,6 +28,9 @@
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
 #include "game/ui/mainmenu/title/setting_ui.h"
+#include "game/ui/tasks/daily_task_page.h"
+#include "game/ui/tasks/task_results.h"
+#include "game/ui/tasks/week_task_page.h"
 
 namespace Proj_Pvlo {
 
@@ -52,6 +55,11 @@ void RegisterScreens() {
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
   // What else there is to do
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
+  // Tasks
+  UI::ActivityPages::Add<UI::Fun_DailyTask_Item>(GamePlayFun::DailyTask);
+  UI::ActivityPages::Add<UI::Fun_WeekSTask_Item>(GamePlayFun::WeekSTask);
+  Add<UI::Settle_DailyTask_UI, UI::GameOver_DailyTask_UI, UI::Settle_WeekSTask_UI,
+      UI::GameOver_WeekSTask_UI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // What the player gets

@@ -17,6 +17,9 @@
 #include "game/progress/player/vip_manager.h"
 #include "game/progress/playfun/play_fun_level.h"
 #include "game/progress/skins/skin_manager.h"
+#include "game/progress/tasks/daily_task_manager.h"
+#include "game/progress/tasks/play_fun_task.h"
+#include "game/progress/tasks/week_task_manager.h"
 #include "game/progress/user/user_info_manager.h"
 #include "game/ui/common/ui_control.h"
 
@@ -31,6 +34,8 @@ void JoinRooms() {
 void RegisterActivities() {
   Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
   Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
+  Level::PlayFunRegistry::Add<PlayFun_DailyTask>(GamePlayFun::DailyTask);
+  Level::PlayFunRegistry::Add<PlayFun_WeekSTask>(GamePlayFun::WeekSTask);
 }
 
 void RegisterPlayerData() {
@@ -42,6 +47,8 @@ void RegisterPlayerData() {
   pool.Register<Player::PlayerManager>(game, true);
   pool.Register<Level::LevelManager>(game, true);
   pool.Register<Item::ItemManager>(game, true);
+  pool.Register<PlayFun_DailyTaskManager>(game, true);
+  pool.Register<PlayFun_WeekSTaskManager>(game, true);
   RegisterItemKinds();
 }
 

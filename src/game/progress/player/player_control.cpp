@@ -109,7 +109,6 @@ void PlayerControl::SettleLevelInfo(const PlayerLevelData& run) {
   }
   if (const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(run.LevelId))
     UnlockSongsAfter(level->levelMusicId);
-  SavePlayer();
   Msg::ChapterUI_RefreshLevelMusics.Send({});
 }
 
