@@ -40,19 +40,22 @@ void PlayFun_DailyTaskManager::Install() {
 void PlayFun_DailyTaskManager::UpdateDailyTask() {
   if (!IsPlayerRecordOpen()) return;
   const auto ended = userData.NoteEnd();
-  if (ended == TaskDays::Change::None && !userData.taskDatas.empty()) return;
-  const bool isWeekOver = ended == TaskDays::Change::Week;
+  if (ended != TaskDays::Change::None) EndDay(ended == TaskDays::Change::Week);
+  const int count = Settings().taskCount, kept = static_cast<int>(userData.taskDatas.size());
+  if (kept >= count) return;
+  for (int i = kept; i < count; ++i) GetNewDailyTask(i);
+  SavePlayer();
+  Msg::DailyTaskUI_Refresh_Task.Send();
+}
+
+void PlayFun_DailyTaskManager::EndDay(bool isWeekOver) {
   if (std::exchange(userData.isPlayedOverEnd, false)) TakeAll(isWeekOver);
-  if (isWeekOver) {
-    userData.getTaskWeeklyCount = 0;
-    userData.weeklyRewardGetState.assign(userData.weeklyRewardGetState.size(), false);
-  }
   userData.refreshTaskCount = Settings().RefreshTaskCount;
   userData.taskDatas.clear();
-  for (int i = 0; i < Settings().taskCount; ++i) GetNewDailyTask(i);
-  SavePlayer();
-  if (isWeekOver) Msg::DailyTaskUI_Refresh_Week.Send();
-  Msg::DailyTaskUI_Refresh_Task.Send();
+  if (!isWeekOver) return;
+  userData.getTaskWeeklyCount = 0;
+  userData.weeklyRewardGetState.assign(userData.weeklyRewardGetState.size(), false);
+  Msg::DailyTaskUI_Refresh_Week.Send();
 }
 
 // Who was playing when they ended could not take them.

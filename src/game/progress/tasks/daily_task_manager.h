@@ -63,6 +63,7 @@ class PlayFun_DailyTaskManager : public RecordManager<PlayFun_DailyTaskUserData>
  private:
   Rung RungOf(int taskIndex) const;
   void UpdateDailyTask();
+  void EndDay(bool isWeekOver);
   void TakeAll(bool isWeekOver);
   void GetNewDailyTask(int taskIndex);
   static int SetLevelTargetSettle(int levelId);

@@ -2,9 +2,8 @@
 
 #include <string>
 
-#include "framework/audio/ui_audio_manager.h"
+#include "engine/scene/rect_transform.h"
 #include "framework/core/modules/game_frame_entry.h"
-#include "framework/core/modules/update_manager.h"
 #include "framework/core/text/text.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
@@ -46,6 +45,7 @@ void DailyTask_Task_Item::Awake() {
 void DailyTask_Task_Item::SetData(int dailyTaskIndex) {
   DailyTaskIndex = dailyTaskIndex;
   reward_ = MakeItem<StateRewardItem>(rewardPattern_.Get(), objRewardList.Get());
+  reward_->gameObject()->Rect()->Stretch();
   reward_->getRewardCallBack = [this] { Tasks().GetDailyTaskReward(DailyTaskIndex); };
   Refresh();
 }
@@ -120,7 +120,8 @@ void Fun_DailyTask_Item::ShowWeek() {
   const int done = tasks.userData.getTaskWeeklyCount;
   textWeekTaskProgress->SetText(Texts().GetFormat("DailyTaskUI.WeekCount", done));
   week_.Show(
-      {silderWeeklyProgress.Get(), objTargetReards.Get(), objWeekRewardList.Get(), rewardPattern_.Get()},
+      {silderWeeklyProgress.Get(), handleWeeklyProgress.Get(), objTargetReards.Get(), objWeekRewardList.Get(),
+       rewardPattern_.Get()},
       RungsOf(DailyTaskTables::Instance().dicDailyTaskWeekReward), done,
       [&tasks](int id) { return tasks.WeekLadder().StateOf(id); },
       [](int id) { Tasks().GetDailyTaskWeeklyReward(id); });

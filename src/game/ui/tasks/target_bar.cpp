@@ -1,5 +1,6 @@
 #include "game/ui/tasks/target_bar.h"
 
+#include <algorithm>
 #include <string>
 
 #include "engine/scene/rect_transform.h"
@@ -14,6 +15,14 @@ void PlaceMiddle(engine::SceneObject& object, float x) {
   rect->SetInsetFromEdge(engine::RectTransform::Edge::Left, x - rect->Size().x / 2, rect->Size().x);
 }
 
+void ShowMark(const engine::SceneObject& mark, int threshold, bool isReached) {
+  mark.Child("on")->SetActive(isReached);
+  mark.Child("off")->SetActive(!isReached);
+  std::vector<engine::Text*> numbers;
+  mark.CollectBelow(numbers, true);
+  for (engine::Text* const number : numbers) number->SetText(std::to_string(threshold));
+}
+
 }  // namespace
 
 float TargetBar::ShareOf(int reached, int first, int last, Marks marks) {
@@ -25,26 +34,30 @@ float TargetBar::ShareOf(int reached, int first, int last, Marks marks) {
 
 void TargetBar::Show(const Look& look, const std::vector<Rung>& rungs, int reached, const State& state,
                      const Take& take) {
-  if (rungs.empty()) return;
   const int first = rungs.front().threshold, last = rungs.back().threshold;
   look.bar->SetValue(ShareOf(reached, first, last, marks_));
-  look.bar->HandleObject()->SetActive(reached > 0 && reached < last);
-  for (size_t i = 0; i < rungs.size() && i < look.marks->ChildCount(); ++i) {
+  look.handle->SetActive(reached > 0 && reached < last);
+  const size_t count = std::min<size_t>(rungs.size(), look.marks->ChildCount());
+  for (size_t i = 0; i < count; ++i) {
     const Rung& rung = rungs[i];
     const float share = rung.threshold < last ? ShareOf(rung.threshold, first, last, marks_) : marks_.last;
     const float x = share * look.marks->Rect()->Size().x;
-    engine::SceneObject* const mark = look.marks->Child(i);
+    engine::SceneObject* const mark = look.marks->Child(static_cast<int>(i));
     PlaceMiddle(*mark, x);
-    mark->GetBelow<engine::Text>(true)->SetText(std::to_string(rung.threshold));
-    mark->GetBelow<engine::Image>(true)->Object()->SetActive(reached >= rung.threshold);
-    if (i == gifts_.size()) {
-      gifts_.push_back(page_.MakeItem<StateRewardItem>(look.gift, look.gifts));
-      gifts_[i]->getRewardCallBack = [take, id = rung.id] { take(id); };
-    }
-    PlaceMiddle(*gifts_[i]->gameObject(), x);
+    ShowMark(*mark, rung.threshold, reached >= rung.threshold);
+    StateRewardItem& gift = GiftAt(i, look, rung.id, take);
+    PlaceMiddle(*gift.gameObject(), x);
     const RewardState now = state(rung.id);
-    gifts_[i]->SetData(rung.reward, now == RewardState::Lock ? RewardState::Show : now);
+    gift.SetData(rung.reward, now == RewardState::Lock ? RewardState::Show : now);
   }
+}
+
+StateRewardItem& TargetBar::GiftAt(size_t place, const Look& look, int id, const Take& take) {
+  if (place == gifts_.size()) {
+    gifts_.push_back(page_.MakeItem<StateRewardItem>(look.gift, look.gifts));
+    gifts_.back()->getRewardCallBack = [take, id] { take(id); };
+  }
+  return *gifts_[place];
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -23,8 +23,9 @@ class TargetBar {
   };
   struct Look {
     engine::Slider* bar;
-    engine::SceneObject *marks,
-        *gifts;  // as wide as the bar; each mark has a picture for "reached" and a text
+    engine::SceneObject* handle;
+    engine::SceneObject* marks;  // fragments "targetMark"; as wide as the bar, as the gifts are
+    engine::SceneObject* gifts;
     const engine::SceneObject* gift;
   };
   using State = std::function<RewardState(int id)>;
@@ -37,6 +38,8 @@ class TargetBar {
   static float ShareOf(int reached, int first, int last, Marks marks);
 
  private:
+  StateRewardItem& GiftAt(size_t place, const Look& look, int id, const Take& take);
+
   GameFrame::UIObject& page_;
   const Marks marks_;
   std::vector<std::shared_ptr<StateRewardItem>> gifts_;

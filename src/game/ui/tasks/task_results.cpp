@@ -5,6 +5,7 @@
 #include "engine/tween/tween.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
+#include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
@@ -22,6 +23,10 @@ int PlayedTask() {
   return playFun ? playFun->PlayFunId() : 0;
 }
 
+int GradeOf(const Player::PlayerLevelData& run) {
+  return Touch::TouchControl::I().GetLevelScoreSettleConfig(run.BestScore).id;
+}
+
 }  // namespace
 
 void Settle_DailyTask_UI::InitSettleInfo() {
@@ -31,8 +36,7 @@ void Settle_DailyTask_UI::InitSettleInfo() {
 
 void Settle_DailyTask_UI::InitDailyTaskInfo() {
   const int target = Data<PlayFun_DailyTaskManager>().userData.taskDatas.at(PlayedTask()).taskParam;
-  const int grade = Touch::TouchControl::I().GetLevelScoreSettleConfig(playerLevelData.BestScore).id;
-  const bool isReached = grade <= target;
+  const bool isReached = GradeOf(playerLevelData) <= target;
   objBreak_Y->SetActive(isReached);
   objBreak_N->SetActive(!isReached);
   btnBackChapter.Object()->SetActive(isReached);
@@ -75,8 +79,7 @@ void Settle_WeekSTask_UI::InitSettleInfo() {
   SettleBase::InitSettleInfo();
   btnRestart.Object()->SetActive(false);
   const int all = objTargetProgress->ChildCount();
-  const int grade = Touch::TouchControl::I().GetLevelScoreSettleConfig(playerLevelData.BestScore).id;
-  const int stars = Level::LevelConst::GetSettleSCount(grade);
+  const int stars = Level::LevelConst::GetSettleSCount(GradeOf(playerLevelData));
   silderWeeklyProgress->SetValue(ShareOf(stars, all));
   for (int i = 0; i < all; ++i) {
     objGrades->Child(i)->Child(0)->SetActive(i < stars);

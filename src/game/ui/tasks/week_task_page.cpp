@@ -1,9 +1,11 @@
 #include "game/ui/tasks/week_task_page.h"
 
+#include <algorithm>
 #include <array>
 #include <iterator>
 #include <string>
 
+#include "engine/scene/rect_transform.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
@@ -36,6 +38,7 @@ void WeekSTask_TaskItem::SetData(int weekSTaskConfigId) {
   taskIndex_ = weekSTaskConfigId - 1;
   for (const Rung& step : PlayFun_WeekSTaskManager::StepsOf(taskIndex_)) {
     auto item = MakeItem<StateRewardItem>(rewardPattern_.Get(), objWeekRwardList->Child(step.id - 1));
+    item->gameObject()->Rect()->Stretch();
     item->getRewardCallBack = [this, id = step.id] { Tasks().GetWeekSTaskReward(taskIndex_, id); };
     WeekSTaskRewardItems.push_back(std::move(item));
   }
@@ -124,8 +127,9 @@ void Fun_WeekSTask_Item::InitWeekReward() {
                               ? texts->Get("WeekSTaskUI.NextOver")
                               : texts->GetFormat("WeekSTaskUI.Next", next->threshold - stars));
   week_.Show(
-      {silderWeeRewardPro.Get(), objWeekNode.Get(), objWeekRewardList.Get(), rewardPattern_.Get()}, rungs,
-      stars, [&tasks](int id) { return tasks.WeekLadder().StateOf(id); },
+      {silderWeeRewardPro.Get(), handleWeekReward.Get(), objWeekNode.Get(), objWeekRewardList.Get(),
+       rewardPattern_.Get()},
+      rungs, stars, [&tasks](int id) { return tasks.WeekLadder().StateOf(id); },
       [](int id) { Tasks().GetWeekSCountReward(id); });
 }
 
