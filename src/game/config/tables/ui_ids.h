@@ -33,6 +33,7 @@
   row(HallLight, 2000) \
   row(TabGlow, 2001) \
   row(RewardTitle, 2002) \
+  row(WideRewardTitle, 2003) \
   row(UnlockedLight, 2020) \
   row(PlayingBars, 2021) \
   row(PlayButtonBeam, 2022) \
@@ -40,6 +41,10 @@
   row(MarkBurst, 2043) \
   row(ActivityRing, 2044) \
   row(SkinButtonRing, 2045) \
+  row(TourTitleFlare, 2059) \
+  row(DebutRoadRing, 2060) \
+  row(PalaceRing, 2061) \
+  row(TourStopGlow, 2062) \
   row(HubMotes, 2068)
 // clang-format on
 

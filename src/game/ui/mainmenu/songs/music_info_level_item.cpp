@@ -11,9 +11,7 @@
 namespace Proj_Pvlo::UI {
 
 void MusicInfoUI_LevelItem::Awake() {
-  OnTap(btnPlay, AudioDefine::none, [this] {  // sounds when the level begins
-    SelectMusicLevel(levelId_);
-  });
+  OnTap(btnPlay, AudioDefine::none, [this] { Play(); });  // sounds when the level begins
   OnTap(objLevelLock, [this] { TellHowToUnlock(levelId_); });
   ShowEffect(UiEffect::PlayButtonBeam, btnPlay);
 }
@@ -35,6 +33,10 @@ void MusicInfoUI_LevelItem::InitMusicLevelInfo(const Proj_Pvlo::LevelConfig& lev
   btnPlay.Object()->SetActive(isOpen);
   objLevelLock.Object()->SetActive(!isOpen);
   gameObject()->SetActive(true);
+}
+
+void MusicInfoUI_LevelItem::Play() {
+  SelectMusicLevel(levelId_);
 }
 
 void MusicInfoUI_LevelItem::Hide() {

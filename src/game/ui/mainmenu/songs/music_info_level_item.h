@@ -19,6 +19,9 @@ class MusicInfoUI_LevelItem : public GameFrame::BaseItem {
 
   void Awake() override;
 
+ protected:
+  virtual void Play();
+
  private:
   Part<engine::Image> imgDifficult{this, "imgDifficult"};
   Part<engine::Text> textDifficult{this, "textDifficult"};
