@@ -68,7 +68,11 @@ void BaseUI::OpenAgain(UIArgs args) {
 void BaseUI::OnTemplateLoaded(engine::SceneObject* instance) {
   if (EnableLoading) Windows().ShowLoading(false);
   if (isDispose_) return engine::SceneObject::DestroyNow(instance);
-  if (!instance) return Windows().CloseForName(ClassName());  // nobody waits for it in vain
+  if (!instance) {
+    Windows().CloseForName(ClassName());  // nobody waits for it in vain
+    if (const auto lost = UIModule::Host().lost) lost(ClassName());
+    return;
+  }
   initGameObject(instance);
   ApplyWindowCanvas();
   Refresh();

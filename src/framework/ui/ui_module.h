@@ -20,6 +20,8 @@ struct UIModuleHost {
                      const std::string& lastMode)>
       reportOpen;
   std::function<void(const std::string& name, int32_t durationMs, const std::string& mode)> reportClose;
+  // A window whose template is missing or damaged; it is closed already.
+  std::function<void(const std::string& className)> lost;
 };
 
 // Opens screens by class, keeps the table of open windows and the nodes they hang under.

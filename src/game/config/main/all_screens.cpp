@@ -37,9 +37,12 @@ namespace Proj_Pvlo {
 
 namespace {
 
+std::vector<std::string> names;
+
 template <class... Screens>
 void Add() {
   (GameFrame::ScreenRegistry::Add<Screens>(Screens::kName), ...);
+  (names.emplace_back(Screens::kName), ...);
 }
 
 }  // namespace
@@ -65,6 +68,10 @@ void RegisterScreens() {
   Add<UI::PublicRewardUI, UI::UnlockSkinSceneUI>();
   // Its result
   Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
+}
+
+std::vector<std::string> AllScreenNames() {
+  return names;
 }
 
 }  // namespace Proj_Pvlo

@@ -59,6 +59,7 @@ engine::Routine LoadingUI::LoadEffectLater(LoadingUI* self) {
   self->textAnima->SetText("");
   self->EffectLoadOver = true;
   self->MakeRootBackground();
+  if (!self->IsVisible()) self->VisibleImp(false);  // nobody needs it any more
 }
 
 void LoadingUI::MakeRootBackground() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 
 #include "engine/base/math.h"
@@ -25,7 +26,11 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
   static bool IsIPadScreen();
 
  private:
+  // One that can't be shown must leave nobody stranded: leads to the hall, or to the title.
+  void LeadBackFrom(const std::string& lostScreen);
+
   engine::Subscription opened_, closed_;
+  std::set<std::string> lostScreens_;
 };
 
 }  // namespace Proj_Pvlo::UI
