@@ -38,6 +38,7 @@ void Settle_WorldTour_UI::InitSettleInfo() {
 
 void Settle_WorldTour_UI::BindButtons() {
   SettleBase::BindButtons();
+  next_.FadeIn();
   OnTap(next_.Cover(), [this] {
     auto& hub = Screens::Open<GameFunUI>(GamePlayFun::WorldTour);
     engine::StartRoutine(&hub, ShowStop(&hub, recommendWorldTourId));
