@@ -6,9 +6,11 @@
 #include "game/ui/common/anti_addiction_ui.h"
 #include "game/ui/common/evaluate_ui.h"
 #include "game/ui/common/loading_ui.h"
+#include "game/ui/common/red_dot_control.h"
 #include "game/ui/common/state_item_info_event.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
+#include "game/ui/gifts/popup_reward_ui.h"
 #include "game/ui/hub/activity_hub.h"
 #include "game/ui/hub/game_enter_ui.h"
 #include "game/ui/hub/game_info_ui.h"
@@ -32,6 +34,8 @@
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
 #include "game/ui/mainmenu/title/setting_ui.h"
+#include "game/ui/offline/offline_results.h"
+#include "game/ui/offline/offline_ui.h"
 
 namespace Proj_Pvlo {
 
@@ -51,6 +55,7 @@ void RegisterScreens() {
   // What templates name beside the parts of the framework.
   engine::ComponentRegistry::Add<UI::AnimatedGifPlayer>("AnimatedGifPlayer");
   engine::ComponentRegistry::Add<UI::StateItemInfoEvent>("StateItemInfoEvent");
+  engine::ComponentRegistry::Add<UI::RedDotItem>("RedDotItem");
   // Over all others
   Add<UI::LoadingUI, UI::TipUI, UI::EvaluateUI, UI::AntiAddictionUI, UI::Top_UserInfoUI>();
   // Title
@@ -65,7 +70,9 @@ void RegisterScreens() {
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // What the player gets
-  Add<UI::PublicRewardUI, UI::UnlockSkinSceneUI>();
+  Add<UI::PublicRewardUI, UI::PopupRewardUI, UI::UnlockSkinSceneUI>();
+  // Songs without a network
+  Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();
   // Its result
   Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
 }

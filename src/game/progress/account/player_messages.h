@@ -10,6 +10,8 @@ namespace Proj_Pvlo::Msg {
 
 using GameFrame::Message;
 
+// What the player owns and has reached was worth saving at once.
+inline constexpr Message<> PlayerSaved{"PlayerSaved"};
 inline constexpr Message<> UI_RefreshPlayerCurrency{"UI_RefreshPlayerCurrency"};
 // How many purchases are left of limited products.
 inline constexpr Message<> UI_RefreshStoneAdCount{"UI_RefreshStoneAdCount"};

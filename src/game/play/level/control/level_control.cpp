@@ -146,8 +146,10 @@ void LevelControl::LeaveUnloadedLevel() {
   if (const int energy = PlayModeInstance ? PlayModeInstance->TakeBackEnergy() : 0)
     Player::PlayerControl::I().ChangeEnergy(energy);
   LevelOver(false, true);
-  if (PlayFunBase* main = MainPlayFun()) main->PlayModeExit();
-  Screens::Show("MusicInfoUI", true);
+  if (PlayFunBase* main = MainPlayFun())
+    main->PlayModeExit();
+  else
+    Screens::Show("MusicInfoUI", true);
   Screens::Show("LoadingUI", false);
   Screens::ShowTip("LoadMusic.Error");
 }
