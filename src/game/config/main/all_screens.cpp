@@ -6,12 +6,18 @@
 #include "game/ui/common/anti_addiction_ui.h"
 #include "game/ui/common/evaluate_ui.h"
 #include "game/ui/common/loading_ui.h"
+#include "game/ui/common/red_dot_control.h"
 #include "game/ui/common/state_item_info_event.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
+#include "game/ui/gifts/popup_reward_ui.h"
 #include "game/ui/hub/activity_hub.h"
 #include "game/ui/hub/game_enter_ui.h"
 #include "game/ui/hub/game_info_ui.h"
+#include "game/ui/hub/tour/fun_world_tour_item.h"
+#include "game/ui/hub/tour/fun_world_tour_select_ui.h"
+#include "game/ui/hub/tour/select_unlock_ui.h"
+#include "game/ui/hub/tour/tour_results.h"
 #include "game/ui/mainmenu/level/get_currency_ui.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/level/main_ui.h"
@@ -28,14 +34,22 @@
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
 #include "game/ui/mainmenu/title/setting_ui.h"
+#include "game/ui/offline/offline_results.h"
+#include "game/ui/offline/offline_ui.h"
+#include "game/ui/tasks/daily_task_page.h"
+#include "game/ui/tasks/task_results.h"
+#include "game/ui/tasks/week_task_page.h"
 
 namespace Proj_Pvlo {
 
 namespace {
 
+std::vector<std::string> names;
+
 template <class... Screens>
 void Add() {
   (GameFrame::ScreenRegistry::Add<Screens>(Screens::kName), ...);
+  (names.emplace_back(Screens::kName), ...);
 }
 
 }  // namespace
@@ -44,6 +58,7 @@ void RegisterScreens() {
   // What templates name beside the parts of the framework.
   engine::ComponentRegistry::Add<UI::AnimatedGifPlayer>("AnimatedGifPlayer");
   engine::ComponentRegistry::Add<UI::StateItemInfoEvent>("StateItemInfoEvent");
+  engine::ComponentRegistry::Add<UI::RedDotItem>("RedDotItem");
   // Over all others
   Add<UI::LoadingUI, UI::TipUI, UI::EvaluateUI, UI::AntiAddictionUI, UI::Top_UserInfoUI>();
   // Title
@@ -52,12 +67,26 @@ void RegisterScreens() {
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
   // What else there is to do
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
+  // Tasks
+  UI::ActivityPages::Add<UI::Fun_DailyTask_Item>(GamePlayFun::DailyTask);
+  UI::ActivityPages::Add<UI::Fun_WeekSTask_Item>(GamePlayFun::WeekSTask);
+  Add<UI::Settle_DailyTask_UI, UI::GameOver_DailyTask_UI, UI::Settle_WeekSTask_UI,
+      UI::GameOver_WeekSTask_UI>();
+  // The world tour
+  UI::ActivityPages::Add<UI::Fun_WorldTour_Item>(GamePlayFun::WorldTour);
+  Add<UI::Fun_WorldTour_Select_UI, UI::SelectUnlockUI, UI::Settle_WorldTour_UI, UI::GameOver_WorldTour_UI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // What the player gets
-  Add<UI::PublicRewardUI, UI::UnlockSkinSceneUI>();
+  Add<UI::PublicRewardUI, UI::PopupRewardUI, UI::UnlockSkinSceneUI>();
+  // Songs without a network
+  Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();
   // Its result
   Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
+}
+
+std::vector<std::string> AllScreenNames() {
+  return names;
 }
 
 }  // namespace Proj_Pvlo

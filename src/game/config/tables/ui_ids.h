@@ -16,7 +16,8 @@
   row(grade, 1009) \
   row(counting, 1010) \
   row(change, 1011) \
-  row(ui_getReward, 1013)
+  row(ui_getReward, 1013) \
+  row(lightOut, 1014)
 
 #define GF_UI_EFFECTS(row) \
   row(HomeLamp, 1001) \
@@ -33,13 +34,35 @@
   row(HallLight, 2000) \
   row(TabGlow, 2001) \
   row(RewardTitle, 2002) \
+  row(WideRewardTitle, 2003) \
+  row(DailyTitle, 2010) \
+  row(ButtonBeam, 2011) \
+  row(HandleGlow, 2012) \
+  row(WeekStars, 2013) \
   row(UnlockedLight, 2020) \
   row(PlayingBars, 2021) \
   row(PlayButtonBeam, 2022) \
   row(AdvertGlow, 2023) \
+  row(LampLost, 2041) \
+  row(LampWon, 2042) \
   row(MarkBurst, 2043) \
   row(ActivityRing, 2044) \
   row(SkinButtonRing, 2045) \
+  row(AwayTitle, 2051) \
+  row(AwayButtonBeam, 2052) \
+  row(RoadTitle, 2053) \
+  row(RoadCount, 2054) \
+  row(DayTitle, 2055) \
+  row(DayReady, 2056) \
+  row(SeventhDayReady, 2057) \
+  row(DayMotes, 2058) \
+  row(TourTitleFlare, 2059) \
+  row(DebutRoadRing, 2060) \
+  row(PalaceRing, 2061) \
+  row(TourStopGlow, 2062) \
+  row(PalaceTitle, 2063) \
+  row(PalaceCount, 2064) \
+  row(WeekTitle, 2065) \
   row(HubMotes, 2068)
 // clang-format on
 

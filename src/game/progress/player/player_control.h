@@ -56,9 +56,12 @@ class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
   void ChangeCurrency(ItemGetType currency, int value);
 
   bool IsUnlockLevel(const LevelConfig& targetLevelConfig) const;
+  // Difficulties that a won level has opened, until the list of songs has shown them.
+  std::vector<int> NewDifficulties;
   // A level that can't be lost, for beginners.
   bool IsLockLevelHP(int levelId) const;
-  // Once for each level won. The run carries its level and, in SettleScoreId, the grade of its score.
+  // Once for each level won. The run carries its level and, in SettleScoreId, the grade of its score. It is
+  // saved together with what the run has brought in the activities.
   void SettleLevelInfo(const PlayerLevelData& run);
   int GetSttle_EXP() const;
   int GetSettle_Gold() const;
@@ -74,6 +77,7 @@ class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
                          bool showGetCurrencyUI);
 
  private:
+  std::vector<int> OpenDifficulties() const;
   void UnlockSongsAfter(int musicId);
   // None while a VIP's time or a subscription runs.
   static void RefreshAds();
