@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Darkens the world for a dialog. While one lies there, the world's particles stand still: hardly anything of
-// them is seen, and a picture in which nothing moves is drawn only once.
+// Belongs to a dialog that darkens the world. While one is open, the world stands still: hardly anything of it
+// is seen, and a picture in which nothing moves is drawn only once.
 class Veil : public ComponentOf<Veil> {
  public:
   static bool Lies() { return count_ > 0; }
