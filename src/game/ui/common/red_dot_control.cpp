@@ -15,6 +15,7 @@
 #include "game/progress/gifts/weeks_reward_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/skins/skin_manager.h"
+#include "game/progress/tour/world_tour_manager.h"
 #include "game/progress/user/user_info_manager.h"
 
 namespace Proj_Pvlo::UI {
@@ -64,6 +65,12 @@ void RegisterRedDots() {
   AddGift<OfflineRewardManager>("Reward_Offline_Check");
   AddGift<DebutRoadManager>("Reward_DebutRoad_CheckEnter");
   AddGift<LimitPalaceManager>("Reward_LimitPalace_CheckEnter");
+  // From the tour the player goes on to what its levels have earned.
+  RedDotModule::AddTrigger("PlayFun_WorldTour_CheckEnter", [] {
+    return Data<PlayFun_WorldTourManager>().IsSongDue() ||
+           RedDotModule::IsCalled("Reward_DebutRoad_CheckEnter") ||
+           RedDotModule::IsCalled("Reward_LimitPalace_CheckEnter");
+  });
   RedDotModule::AddTrigger("Activity_Enter", [] { return IsHubCalled(&GameFunConfig::isActivity); });
   RedDotModule::AddTrigger("Reward_CheckEnter", [] { return IsHubCalled(&GameFunConfig::isReward); });
 
