@@ -14,6 +14,10 @@
 #include "game/ui/hub/activity_hub.h"
 #include "game/ui/hub/game_enter_ui.h"
 #include "game/ui/hub/game_info_ui.h"
+#include "game/ui/hub/tour/fun_world_tour_item.h"
+#include "game/ui/hub/tour/fun_world_tour_select_ui.h"
+#include "game/ui/hub/tour/select_unlock_ui.h"
+#include "game/ui/hub/tour/tour_results.h"
 #include "game/ui/mainmenu/level/get_currency_ui.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/level/main_ui.h"
@@ -60,6 +64,9 @@ void RegisterScreens() {
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
   // What else there is to do
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
+  // The world tour
+  UI::ActivityPages::Add<UI::Fun_WorldTour_Item>(GamePlayFun::WorldTour);
+  Add<UI::Fun_WorldTour_Select_UI, UI::SelectUnlockUI, UI::Settle_WorldTour_UI, UI::GameOver_WorldTour_UI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // What the player gets

@@ -34,6 +34,7 @@
   row(HallLight, 2000) \
   row(TabGlow, 2001) \
   row(RewardTitle, 2002) \
+  row(WideRewardTitle, 2003) \
   row(UnlockedLight, 2020) \
   row(PlayingBars, 2021) \
   row(PlayButtonBeam, 2022) \
@@ -49,6 +50,10 @@
   row(DayReady, 2056) \
   row(SeventhDayReady, 2057) \
   row(DayMotes, 2058) \
+  row(TourTitleFlare, 2059) \
+  row(DebutRoadRing, 2060) \
+  row(PalaceRing, 2061) \
+  row(TourStopGlow, 2062) \
   row(PalaceTitle, 2063) \
   row(PalaceCount, 2064) \
   row(HubMotes, 2068)

@@ -23,6 +23,8 @@ inline constexpr Message<int> Item_HoldOver{"Item_HoldOver"};
 inline constexpr Message<std::optional<int>> ChapterUI_RefreshLevelMusics{"ChapterUI_RefreshLevelMusics"};
 // The preview of a song, 0: none.
 inline constexpr Message<int> ChapterUI_PlayMusicByLevelId{"ChapterUI_PlayMusicByLevelId"};
+// A song has become the player's own.
+inline constexpr Message<int> MusicUnlocked{"MusicUnlocked"};
 inline constexpr Message<> Iap_LockAllMusic{"Iap_LockAllMusic"};
 inline constexpr Message<> VIP_Refresh{"VIP_Refresh"};
 inline constexpr Message<> Subscribe_AdvanceVerUI_RefreshSubInfo{"Subscribe_AdvanceVerUI_RefreshSubInfo"};

@@ -20,7 +20,6 @@ class ActivityPage : public GameFrame::BaseItem {
 
   void FadeIn();
 
- protected:
   // Tells that the player has come to the activity, on that step of its mode.
   static void ReportStart(const char* activity, const std::string& mode = "", int step = 0,
                           const std::string& param = "");
