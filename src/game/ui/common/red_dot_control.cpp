@@ -15,6 +15,8 @@
 #include "game/progress/gifts/weeks_reward_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/skins/skin_manager.h"
+#include "game/progress/tasks/daily_task_manager.h"
+#include "game/progress/tasks/week_task_manager.h"
 #include "game/progress/user/user_info_manager.h"
 
 namespace Proj_Pvlo::UI {
@@ -60,6 +62,8 @@ void AddNews(const char* check, const char* screen, bool (*isNew)()) {
 }  // namespace
 
 void RegisterRedDots() {
+  AddGift<PlayFun_DailyTaskManager>("PlayFun_DailyTask_CheckEnter");
+  AddGift<PlayFun_WeekSTaskManager>("PlayFun_WeekSTask_CheckEnter");
   AddGift<Reward_WeeksRewardManager>("Reward_WeekLogin_CheckToday");
   AddGift<OfflineRewardManager>("Reward_Offline_Check");
   AddGift<DebutRoadManager>("Reward_DebutRoad_CheckEnter");
