@@ -68,6 +68,10 @@ void RegisterRedDots() {
   AddGift<OfflineRewardManager>("Reward_Offline_Check");
   AddGift<DebutRoadManager>("Reward_DebutRoad_CheckEnter");
   AddGift<LimitPalaceManager>("Reward_LimitPalace_CheckEnter");
+  // Both roads begin on the page of the tour.
+  RedDotModule::AddTrigger("PlayFun_WorldTour_CheckEnter", [] {
+    return Data<DebutRoadManager>().CanGetReward() || Data<LimitPalaceManager>().CanGetReward();
+  });
   RedDotModule::AddTrigger("Activity_Enter", [] { return IsHubCalled(&GameFunConfig::isActivity); });
   RedDotModule::AddTrigger("Reward_CheckEnter", [] { return IsHubCalled(&GameFunConfig::isReward); });
 
