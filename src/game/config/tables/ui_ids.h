@@ -34,10 +34,17 @@
   row(HallLight, 2000) \
   row(TabGlow, 2001) \
   row(RewardTitle, 2002) \
+  row(WideRewardTitle, 2003) \
+  row(DailyTitle, 2010) \
+  row(ButtonBeam, 2011) \
+  row(HandleGlow, 2012) \
+  row(WeekStars, 2013) \
   row(UnlockedLight, 2020) \
   row(PlayingBars, 2021) \
   row(PlayButtonBeam, 2022) \
   row(AdvertGlow, 2023) \
+  row(LampLost, 2041) \
+  row(LampWon, 2042) \
   row(MarkBurst, 2043) \
   row(ActivityRing, 2044) \
   row(SkinButtonRing, 2045) \
@@ -49,8 +56,13 @@
   row(DayReady, 2056) \
   row(SeventhDayReady, 2057) \
   row(DayMotes, 2058) \
+  row(TourTitleFlare, 2059) \
+  row(DebutRoadRing, 2060) \
+  row(PalaceRing, 2061) \
+  row(TourStopGlow, 2062) \
   row(PalaceTitle, 2063) \
   row(PalaceCount, 2064) \
+  row(WeekTitle, 2065) \
   row(HubMotes, 2068)
 // clang-format on
 

@@ -23,6 +23,8 @@ inline constexpr Message<int> Item_HoldOver{"Item_HoldOver"};
 inline constexpr Message<std::optional<int>> ChapterUI_RefreshLevelMusics{"ChapterUI_RefreshLevelMusics"};
 // The preview of a song, 0: none.
 inline constexpr Message<int> ChapterUI_PlayMusicByLevelId{"ChapterUI_PlayMusicByLevelId"};
+// A song has become the player's own.
+inline constexpr Message<int> MusicUnlocked{"MusicUnlocked"};
 inline constexpr Message<> Iap_LockAllMusic{"Iap_LockAllMusic"};
 inline constexpr Message<> VIP_Refresh{"VIP_Refresh"};
 inline constexpr Message<> Subscribe_AdvanceVerUI_RefreshSubInfo{"Subscribe_AdvanceVerUI_RefreshSubInfo"};
@@ -40,5 +42,10 @@ inline constexpr Message<> GameInfoUI_RefreshBreakLevelInfo{"GameInfoUI_RefreshB
 // The condition of the running level as a text, and whether it holds.
 inline constexpr Message<std::string, bool> UI_RefreshBreakLevelCondition{"UI_RefreshBreakLevelCondition"};
 inline constexpr Message<std::string, bool> UI_RefreshDailyTaskCondition{"UI_RefreshDailyTaskCondition"};
+
+// Tasks were drawn, changed, completed or paid; a new week of them has begun.
+inline constexpr Message<> DailyTaskUI_Refresh_Task{"DailyTaskUI_Refresh_Task"};
+inline constexpr Message<> DailyTaskUI_Refresh_Week{"DailyTaskUI_Refresh_Week"};
+inline constexpr Message<> WeekSTaskUI_Refresh{"WeekSTaskUI_Refresh"};
 
 }  // namespace Proj_Pvlo::Msg

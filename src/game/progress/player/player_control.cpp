@@ -123,7 +123,6 @@ void PlayerControl::SettleLevelInfo(const PlayerLevelData& run) {
       NewDifficulties.push_back(difficulty);
   if (const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(run.LevelId))
     UnlockSongsAfter(level->levelMusicId);
-  SavePlayer();
   Msg::ChapterUI_RefreshLevelMusics.Send({});
 }
 
@@ -145,6 +144,7 @@ bool PlayerControl::UnlockMusic(int musicId) {
   music->isUnLock = true;
   if (!Screens::IsOpen("MusicInfoUI")) music->isNew = true;
   Data<Level::LevelManager>().AddToDayUnlockMusic(musicId);
+  Msg::MusicUnlocked.Send(musicId);
   Screens::Open("UnlockMusicUI", {musicId});
   Msg::ChapterUI_RefreshLevelMusics.Send({});
   SavePlayer();

@@ -2,7 +2,7 @@
 
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
-#include "sdk/report/report_manager.h"
+#include "game/progress/playfun/activity_report.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -12,13 +12,9 @@ void ActivityPage::FadeIn() {
   engine::Animate(group, 0.3f, [group](float t) { group->alpha = t; });
 }
 
-void ActivityPage::ReportStart(const char* activity, const char* mode, int step) {
-  auto& reports = KRMSDK::ReportManager::Instance();
-  auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::activity_start>();
-  report->activity_name = activity;
-  report->activity_mode = mode;
-  report->activity_step_old = step;
-  reports.NewReport_activity_start(report);
+void ActivityPage::ReportStart(const char* activity, const std::string& mode, int step,
+                               const std::string& param) {
+  ReportActivity<KRMSDK::NewReport::JsonProperties::activity_start>({activity, mode, param}, step);
 }
 
 }  // namespace Proj_Pvlo::UI

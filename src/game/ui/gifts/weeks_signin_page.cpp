@@ -60,8 +60,8 @@ void Reward_WeeksSigninReward_Item::Awake() {
 }
 
 void Reward_WeeksSigninReward_Item::Entered() {
-  ReportStart("signin7day", std::to_string(Gifts().userData.weekRewardId).c_str(),
-              Gifts().CanGetReward() ? 0 : 1);
+  ReportStart("signin7day", std::to_string(Gifts().userData.weekRewardId), Gifts().CanGetReward() ? 0 : 1,
+              std::to_string(Gifts().GetTodayRewardIndex()));
 }
 
 void Reward_WeeksSigninReward_Item::InitDayRewardItem() {

@@ -17,7 +17,9 @@
 #include "game/play/level/media/shipped_files.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_control.h"
+#include "game/progress/tour/world_tour_manager.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
 #include "sdk/report/report_manager.h"
@@ -139,6 +141,7 @@ void LevelControl::ReportOver(bool isLevelSuccess) {
 
 void LevelControl::PlayFunSettleStatistic() {
   for (const auto& [kind, playFun] : PlayFunInstances) playFun->SettleStatistic();
+  SavePlayer();  // the win and what it counts for are one
 }
 
 void LevelControl::LeaveUnloadedLevel() {
@@ -175,6 +178,7 @@ const GameFrame::OrderedMap<int, std::string>& LevelControl::allSkinSceneGIF() c
 
 engine::Routine LevelControl::Init_Confuse_ZipConfig() {
   co_await engine::FrameEnd();
+  Data<PlayFun_WorldTourManager>().InitWorldTourUserData();
   const std::function<void()> unpacked = [this] { LevelsUnpacked(); };
   engine::StartRoutine(this, ZipLevelConfig::InitZipConfig(unpacked));
 }
