@@ -17,6 +17,8 @@
 #include "game/progress/skins/skin_manager.h"
 #include "game/progress/tasks/daily_task_manager.h"
 #include "game/progress/tasks/week_task_manager.h"
+#include "game/progress/tasks/daily_task_manager.h"
+#include "game/progress/tasks/week_task_manager.h"
 #include "game/progress/user/user_info_manager.h"
 
 namespace Proj_Pvlo::UI {
@@ -68,6 +70,8 @@ void RegisterRedDots() {
   AddGift<OfflineRewardManager>("Reward_Offline_Check");
   AddGift<DebutRoadManager>("Reward_DebutRoad_CheckEnter");
   AddGift<LimitPalaceManager>("Reward_LimitPalace_CheckEnter");
+  AddGift<PlayFun_DailyTaskManager>("PlayFun_DailyTask_CheckEnter");
+  AddGift<PlayFun_WeekSTaskManager>("PlayFun_WeekSTask_CheckEnter");
   // Both roads begin on the page of the tour.
   RedDotModule::AddTrigger("PlayFun_WorldTour_CheckEnter", [] {
     return Data<DebutRoadManager>().CanGetReward() || Data<LimitPalaceManager>().CanGetReward();
