@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Belongs to a dialog that darkens the world. While one is open, the world stands still: hardly anything of it
-// is seen, and a picture in which nothing moves is drawn only once.
+// Belongs to a dialog that darkens the world. While one is open, the world stands still: hardly anything of
+// it is seen, and a picture in which nothing moves is drawn only once.
 class Veil : public ComponentOf<Veil> {
  public:
   static bool Lies() { return count_ > 0; }
