@@ -10,6 +10,7 @@
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
 #include "game/ui/hub/activity_hub.h"
+#include "game/ui/hub/fun_break_level_item.h"
 #include "game/ui/hub/game_enter_ui.h"
 #include "game/ui/hub/game_info_ui.h"
 #include "game/ui/mainmenu/level/get_currency_ui.h"
@@ -18,6 +19,7 @@
 #include "game/ui/mainmenu/level/pause_ui.h"
 #include "game/ui/mainmenu/level/relive_ui.h"
 #include "game/ui/mainmenu/result/game_over_ui.h"
+#include "game/ui/mainmenu/result/settle_break_level_ui.h"
 #include "game/ui/mainmenu/result/settle_help_ui.h"
 #include "game/ui/mainmenu/result/settle_ui.h"
 #include "game/ui/mainmenu/rewards/public_reward_ui.h"
@@ -58,6 +60,9 @@ void RegisterScreens() {
   Add<UI::PublicRewardUI, UI::UnlockSkinSceneUI>();
   // Its result
   Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
+  Add<UI::Settle_BreakLevel_UI, UI::GameOver_BreakLevel_UI>();
+  // Pages of the hubs
+  UI::ActivityPages::Add<UI::Fun_BreakLevel_Item>(GamePlayFun::BraekLevel);
 }
 
 }  // namespace Proj_Pvlo

@@ -15,6 +15,8 @@
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/player/vip_manager.h"
+#include "game/progress/playfun/break_level_manager.h"
+#include "game/progress/playfun/play_fun_break_level.h"
 #include "game/progress/playfun/play_fun_level.h"
 #include "game/progress/skins/skin_manager.h"
 #include "game/progress/user/user_info_manager.h"
@@ -30,6 +32,7 @@ void JoinRooms() {
 
 void RegisterActivities() {
   Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
+  Level::PlayFunRegistry::Add<PlayFun_BreakLevel>(GamePlayFun::BraekLevel);
   Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
 }
 
@@ -42,6 +45,7 @@ void RegisterPlayerData() {
   pool.Register<Player::PlayerManager>(game, true);
   pool.Register<Level::LevelManager>(game, true);
   pool.Register<Item::ItemManager>(game, true);
+  pool.Register<PlayFun_BreakLevelManager>(game, true);
   RegisterItemKinds();
 }
 

@@ -37,6 +37,8 @@
   row(PlayingBars, 2021) \
   row(PlayButtonBeam, 2022) \
   row(AdvertGlow, 2023) \
+  row(LampLost, 2041) \
+  row(LampWon, 2042) \
   row(MarkBurst, 2043) \
   row(ActivityRing, 2044) \
   row(SkinButtonRing, 2045) \

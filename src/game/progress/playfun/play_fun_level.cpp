@@ -41,7 +41,7 @@ void PlayFunLevel::InitPlayFun(int playFunId) {
   StartPlayMode(playFunId);
 }
 
-void PlayFunLevel::SettleWonLevel(const char* folder, const char* settleScreen) {
+void PlayFunLevel::SettleWonLevel(const char* settleScreen) {
   if (std::exchange(isSettled_, true)) return;
   PlayFunBase::PlayModeSuccess();
   Screens::Open(settleScreen);
@@ -56,7 +56,7 @@ void PlayFunLevel::SettleWonLevel(const char* folder, const char* settleScreen) 
 }
 
 void PlayFun_SelectLevel::PlayModeSuccess() {
-  SettleWonLevel("MainMenu", "SettleUI");
+  SettleWonLevel("SettleUI");
 }
 void PlayFun_SelectLevel::PlayModeOver() {
   Screens::Open("GameOverUI");

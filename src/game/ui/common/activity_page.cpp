@@ -12,11 +12,13 @@ void ActivityPage::FadeIn() {
   engine::Animate(group, 0.3f, [group](float t) { group->alpha = t; });
 }
 
-void ActivityPage::ReportStart(const char* activity, const char* mode, int step) {
+void ActivityPage::ReportStart(const std::string& activity, const char* mode, int step,
+                               const std::string& param) {
   auto& reports = KRMSDK::ReportManager::Instance();
   auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::activity_start>();
   report->activity_name = activity;
   report->activity_mode = mode;
+  report->activity_param = param;
   report->activity_step_old = step;
   reports.NewReport_activity_start(report);
 }

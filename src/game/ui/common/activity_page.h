@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "framework/core/modules/registry.h"
 #include "framework/ui/base_item.h"
 #include "game/config/tables/game_define.h"
@@ -19,8 +21,9 @@ class ActivityPage : public GameFrame::BaseItem {
   void FadeIn();
 
  protected:
-  // Tells that the player has come to the activity, on that step of its mode.
-  static void ReportStart(const char* activity, const char* mode = "", int step = 0);
+  // Tells that the player has come to the activity, on that step of its mode; param: which one it is.
+  static void ReportStart(const std::string& activity, const char* mode = "", int step = 0,
+                          const std::string& param = "");
 };
 
 using ActivityPages = GameFrame::Registry<GamePlayFun, ActivityPage>;

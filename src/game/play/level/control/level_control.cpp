@@ -17,6 +17,7 @@
 #include "game/play/level/media/shipped_files.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_control.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
@@ -139,6 +140,7 @@ void LevelControl::ReportOver(bool isLevelSuccess) {
 
 void LevelControl::PlayFunSettleStatistic() {
   for (const auto& [kind, playFun] : PlayFunInstances) playFun->SettleStatistic();
+  SavePlayer();
 }
 
 void LevelControl::LeaveUnloadedLevel() {
