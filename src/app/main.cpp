@@ -17,19 +17,25 @@
 #include "sdk/start/desktop.h"
 #include "sdk/start/probe.h"
 
+#ifdef KEYLIGHT_DEBUGGER  // the program for players holds nothing of it
+#include "app/workshop.h"
+#endif
+
 namespace {
 
 int PlayScript(const app::Device& device, const std::vector<std::string>& arguments) {
   if (arguments.size() != 1) throw std::runtime_error("'script' wants one file; see --help");
-  app::AddCommands();
   const int result = app::Script(*device.Offline()).Run(arguments[0]);
   if (result != 0) std::cerr << "  The log of this run: " << app::LogFile::Path() << '\n';
   return result;
 }
 
 int Run(const app::Options& options) {
+  app::AddCommands();
+#ifdef KEYLIGHT_DEBUGGER
+  app::AddWorkshopCommands();
+#endif
   if (options.help) {
-    app::AddCommands();
     std::cout << app::Options::HelpText() << '\n' << app::Script::HelpText();
     return 0;
   }
@@ -49,6 +55,9 @@ int Run(const app::Options& options) {
   auto& game = Proj_Pvlo::MineGameMain::Instance();
   const Proj_Pvlo::DeviceWindows deviceWindows(sdk::ConnectStandIn(),
                                                [&game](bool covered) { game.SetCovered(covered); });
+#ifdef KEYLIGHT_DEBUGGER
+  app::OpenWorkshop();
+#endif
   game.Start(options.demo ? app::OpenDemo : std::function<void()>());
   int result = 0;
   if (options.command == "script")

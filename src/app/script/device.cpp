@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
+#include "app/script/actions.h"
 #include "app/script/commands.h"
-#include "app/script/script.h"
 #include "engine/base/numbers.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/standin/stand_in_device.h"
@@ -28,7 +28,7 @@ void Call(const Words& words) {
   KRMSDK::DeviceBridge::Call(*call, arguments);
 }
 
-void TellDevice(Script& script, const Words& words) {
+engine::Routine TellDevice(Words words) {
   auto* device = dynamic_cast<sdk::StandInDevice*>(KRMSDK::DeviceBridge::Port());
   if (!device) Fail("there is no device that listens to scripts");
   if (words.Text(1) == "send" && words.Count() >= 3)
@@ -37,17 +37,35 @@ void TellDevice(Script& script, const Words& words) {
     Call(words);
   else if (!device->ReadScript(words.Text(1)))
     Fail("the device can't read this");
-  script.Wait(0.5);
+  co_await engine::RealSeconds(0.5);
+}
+
+std::vector<std::string> DeviceAnswers() {
+  return {R"({"ads": {"ready": true, "next": ["watched"]}})",
+          R"({"ads": {"ready": true, "next": ["skipped"]}})",
+          R"({"ads": {"ready": false}})",
+          R"({"store": {"next": ["paid"]}})",
+          R"({"store": {"next": ["refused"]}})",
+          R"({"store": {"next": ["cancelled"]}})",
+          R"({"store": {"next": ["late"]}})",
+          R"({"store": {"next": ["left-open"]}})",
+          R"({"login": {"offered": true}})",
+          R"({"device": {"online": 0, "network": "none"}})",
+          R"({"device": {"online": 1, "network": "wifi"}})",
+          R"({"device": {"designMode": 1}})",
+          "showExitDialog",
+          "showPreferences",
+          "send onBackPressedCallback"};
 }
 
 }  // namespace
 
 void AddDeviceCommands() {
-  Script::AddCommand("device",
-                     "device METHOD …  ask the device around the game, such as: device showExitDialog\n"
-                     "device \"{…}\"  change how it answers, with the text of a device script\n"
-                     "device send METHOD [TEXT]  a message of the device to the game",
-                     TellDevice);
+  Actions::Add(
+      {"device METHOD …  ask the device around the game, such as: device showExitDialog\n"
+       "device {…}  change how it answers, with the text of a device script\n"
+       "device send METHOD [TEXT]  a message of the device to the game",
+       TellDevice, DeviceAnswers});
 }
 
 }  // namespace app

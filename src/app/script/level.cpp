@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "app/script/actions.h"
 #include "app/script/commands.h"
 #include "app/script/script.h"
 #include "engine/input/input.h"
@@ -10,6 +11,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/controls.h"
 #include "framework/core/storage/data_manager.h"
+#include "framework/lang/lang_module.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
@@ -81,30 +83,56 @@ UI::LevelFunItemUI* Helpers() {
   return Screens::Get<UI::LevelFunItemUI>();
 }
 
-// level ID [choose]: enters the game if need be, starts the level from the song list, and presses "Play"
-// unless helpers are to be chosen first.
-void PlayLevel(Script& script, const Words& words) {
+bool IsTitleOpen() {
+  return Screens::Get<UI::HomeUI>() != nullptr;
+}
+
+bool IsLevelReady() {
+  const auto* loading = Screens::Get<UI::LoadingUI>();
+  return Helpers() && Helpers()->gameObject() && !(loading && !loading->gameObject()->IsCollapsed());
+}
+
+bool IsPlaying() {
+  return Touch::TouchControl::I().ActiveUpdate();
+}
+
+// Enters the game if need be, starts the level from the song list, and presses "Play" unless helpers are to
+// be chosen first.
+engine::Routine PlayLevel(Words words) {
   const int id = static_cast<int>(words.Number(1, 0));
-  if (!script.WaitFor([] { return Screens::Get<UI::HomeUI>() != nullptr; }, 60))
-    Fail("the game has not started");
+  co_await Reached(IsTitleOpen, 60);
+  if (!IsTitleOpen()) Fail("the game has not started");
   if (!MusicTables::Instance().dicLevel.ContainsKey(id)) Fail("there is no level " + std::to_string(id));
   if (!MineGameMain::EnterGame) UserNetControl::I().Login();
   Screens::Open<UI::MusicInfoUI>();
   UI::SelectMusicLevel(id);
-  const auto isReady = [] {
-    const auto* loading = Screens::Get<UI::LoadingUI>();
-    return Helpers() && Helpers()->gameObject() && !(loading && !loading->gameObject()->IsCollapsed());
-  };
-  if (!script.WaitFor(isReady, 60)) Fail("the level does not load");
-  if (words.Count() > 2) return;
+  co_await Reached(IsLevelReady, 60);
+  if (!IsLevelReady()) Fail("the level does not load");
+  if (words.Text(2, "") == "choose") co_return;
   Helpers()->Get<engine::Button>("btnStart")->Click();
-  script.WaitFor([] { return Touch::TouchControl::I().ActiveUpdate(); }, 60);
+  co_await Reached(IsPlaying, 60);
 }
 
-// autoplay perfect|great|good|none [SECONDS]: until the time or the level is over.
-void AutoPlay(Script& script, const Words& words) {
+std::vector<std::string> AllLevels() {
+  std::vector<std::string> levels;
+  const MusicTables& tables = MusicTables::Instance();
+  for (const auto& [id, level] : tables.dicLevel) {
+    const MusicConfig* music = tables.dicMusic.Find(level.levelMusicId);
+    levels.push_back(std::to_string(id) + "  # " + (music ? GameFrame::Lang{music->title}.Value() : "") +
+                     ", " + std::to_string(level.difficultLevel));
+  }
+  return levels;
+}
+
+std::shared_ptr<PlayModeBase> RunningLevel() {
   const auto level = LevelControl::I().PlayModeInstance;
   if (!level || level->LevelToneKeys().empty()) Fail("no level is being played");
+  return level;
+}
+
+// Until the time or the level is over.
+engine::Routine AutoPlay(Words words) {
+  const auto level = RunningLevel();
   const std::string how = words.Text(1, "perfect");
   const double lateMs = how == "great" ? 90 : how == "good" ? 160 : 0;
   const std::vector<Move> moves = how == "none" ? std::vector<Move>() : MovesFor(*level, lateMs);
@@ -117,17 +145,48 @@ void AutoPlay(Script& script, const Words& words) {
     for (; next != moves.end() && next->ms <= clockMs() + kNextFrameMs; ++next) Push(*level, *next);
     return false;
   };
-  script.WaitFor(play, words.Number(2, 1000));
+  co_await Reached(play, words.Number(2, 1000));
   for (const auto& [number, key] : level->LevelToneKeys()) Push(*level, {0, number, false});
 }
 
-// skin ID: makes the scene the player's own and plays in it from the next level on.
-void UseSkin(Script&, const Words& words) {
+std::vector<std::string> WaysToPlay() {
+  return {"perfect", "great", "good", "none"};
+}
+
+engine::Routine Win(Words words) {
+  const auto level = RunningLevel();
+  auto& touch = Touch::TouchControl::I();
+  Player::PlayerLevelData& run = touch.LevelDataPlaying();
+  run.BestScore = static_cast<int>(touch.FullScore() * words.Number(1, 100) / 100);
+  run.MaxHitCount = std::max(run.MaxHitCount, static_cast<int>(level->NowLevelMusicInfo().size()));
+  run.PerfectCount = std::max(run.PerfectCount, run.MaxHitCount);
+  level->Succeed();
+  co_return;
+}
+
+std::vector<std::string> Shares() {
+  return {"100", "95", "85", "75", "60", "40", "10"};
+}
+
+engine::Routine Lose(Words) {
+  RunningLevel()->Fail(true);
+  co_return;
+}
+
+// Makes the scene the player's own and plays in it from the next level on.
+engine::Routine UseSkin(Words words) {
   auto* skins = GameFrame::DataManagerPool::Instance().GetModel<Skin::SkinManager>();
   const int id = static_cast<int>(words.Number(1, 1));
   if (!skins || !ItemTables::Instance().dicSkinScene.ContainsKey(id)) Fail("there is no such scene");
   skins->Skin_SceneDatas.At(id).isUnlock = true;
   skins->UseSkinScene(id);
+  co_return;
+}
+
+std::vector<std::string> AllSkins() {
+  std::vector<std::string> skins;
+  for (const auto& [id, skin] : ItemTables::Instance().dicSkinScene) skins.push_back(std::to_string(id));
+  return skins;
 }
 
 // reached KIND COUNT …: the present or last run has come so far. Kinds: perfect, great, good, miss, combo,
@@ -151,14 +210,14 @@ void ExpectReached(Script&, const Words& words) {
 }  // namespace
 
 void AddLevelCommands() {
-  Script::AddCommand("level",
-                     "level ID [choose]  play a level as from the song list; \"choose\" stops at its helpers",
-                     PlayLevel);
-  Script::AddCommand(
-      "autoplay",
-      "autoplay perfect|great|good|none [SECONDS]  fingers that play it, until its end unless told",
-      AutoPlay);
-  Script::AddCommand("skin", "skin ID  play in this scene from the next level on", UseSkin);
+  Actions::Add({"level ID [choose]  play a level as from the song list; \"choose\" stops at its helpers",
+                PlayLevel, AllLevels});
+  Actions::Add({"autoplay perfect|great|good|none [SECONDS]  fingers that play it, until its end unless told",
+                AutoPlay, WaysToPlay});
+  Actions::Add({"lose  end the running level as lost", Lose, nullptr, "游戏结束(未在游戏点击会报错)"});
+  Actions::Add({"win [PERCENT]  end it as won, with so much of the full score", Win, Shares,
+                "游戏成功(未在游戏点击会报错)"});
+  Actions::Add({"skin ID  play in this scene from the next level on", UseSkin, AllSkins});
   Script::AddCommand(
       "reached",
       "reached KIND COUNT …  what the run has come to: perfect, great, good, miss, combo or score;\n"

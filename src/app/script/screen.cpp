@@ -1,3 +1,4 @@
+#include "app/script/actions.h"
 #include "app/script/commands.h"
 #include "app/script/parts.h"
 #include "app/script/script.h"
@@ -8,6 +9,7 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/effects/effect_module.h"
 #include "framework/ui/ui_module.h"
+#include "game/config/main/rooms.h"
 
 namespace app {
 
@@ -34,12 +36,13 @@ void View(Script& script, const Words& words) {
   script.Wait(0.5);
 }
 
-void Open(Script& script, const Words& words) {
+engine::Routine Open(Words words) {
   GameFrame::UIArgs args;
   for (size_t i = 2; i < words.Count(); ++i) args.emplace_back(words.Whole(i));
   GameFrame::BaseUI* window = Windows().Open("", words.Text(1), std::move(args));
   if (!window) Fail("there is no such screen");
-  script.WaitFor([&] { return window->IsLoadedOrDisposed(); }, 30);
+  const auto isLoaded = [window] { return window->IsLoadedOrDisposed(); };
+  co_await Reached(isLoaded, 30);
 }
 
 // Effects in the world are seen as over the play field, also where there is none.
@@ -68,7 +71,8 @@ void ShowEffect(Script&, const Words& words) {
 
 void AddScreenCommands() {
   Script::AddCommand("view", "view FOLDER/TEMPLATE  put a screen's template on top, as it was packed", View);
-  Script::AddCommand("open", "open SCREEN [NUMBER …]  open a screen by its class, with its arguments", Open);
+  Actions::Add({"open SCREEN [NUMBER …]  open a screen by its class, with its arguments", Open,
+                Proj_Pvlo::AllScreenNames});
   Script::AddCommand(
       "effect",
       "effect ID SCREEN.PART | effect ID X Z  show an effect on a screen, or in the world of the play field",

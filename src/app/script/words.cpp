@@ -23,6 +23,9 @@ Words::Words(const std::string& line) {
     } else if (c == '"') {
       quoted = !quoted;
       any = true;
+    } else if (!quoted && !any && c == '{') {
+      words_.push_back(line.substr(i));
+      return;
     } else if (!quoted && c == '#') {
       break;
     } else if (!quoted && std::isspace(static_cast<unsigned char>(c))) {

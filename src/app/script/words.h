@@ -9,7 +9,7 @@ namespace app {
 [[noreturn]] void Fail(const std::string& what);
 
 // One line of a script, divided by blanks. "Quoted words" hold blanks, \n is a line break in them, '#' begins
-// a comment.
+// a comment. From an opening brace on, all is one word as it stands.
 class Words {
  public:
   explicit Words(const std::string& line);

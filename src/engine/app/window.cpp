@@ -228,6 +228,9 @@ bool Window::Open(const WindowOptions& options, std::string& error) {
   Close();
   state.width = options.width, state.height = options.height;
   state.everyFrame = options.everyFrame;
+  // Only a window can hand a signal on to the game as the wish to close it; otherwise signals end the
+  // program.
+  if (!options.drawing || options.hidden) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   if (!options.drawing) return true;
   if (options.hidden) SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
   SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");

@@ -3,20 +3,15 @@
 #include <backtrace.h>
 #include <cxxabi.h>
 
-#include <array>
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <mutex>
 #include <vector>
 
-namespace engine {
+#include "engine/base/log_stack.h"
 
-class LogStack {
- public:
-  std::array<uintptr_t, 24> addresses{};
-  size_t count = 0;
-};
+namespace engine {
 
 namespace {
 

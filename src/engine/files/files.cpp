@@ -131,7 +131,8 @@ std::optional<std::string> Read(const std::string& path) {
   const Descriptor file(path, O_RDONLY);
   struct stat facts {};
   if (!file.IsOpen() || ::fstat(*file, &facts) != 0 || S_ISDIR(facts.st_mode)) return std::nullopt;
-  std::string content(static_cast<size_t>(facts.st_size), '\0');
+  // One more than it has, so that the end is seen without growing.
+  std::string content(static_cast<size_t>(facts.st_size) + 1, '\0');
   size_t length = 0;
   for (;;) {
     if (length == content.size()) content.resize(content.size() + 4096);

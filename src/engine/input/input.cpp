@@ -9,6 +9,8 @@
 namespace engine {
 
 std::function<void(bool)> Input::onTextWanted;
+std::function<bool(int, TouchPhase, Vec2)> Input::onTouch;
+
 namespace {
 
 struct State {
@@ -113,6 +115,7 @@ bool Input::KeyHeld(std::string_view key) {
 }
 
 void Input::PushTouch(int id, TouchPhase phase, Vec2 position, float pressure) {
+  if (onTouch && onTouch(id, phase, position)) return;
   // Only devices that measure it report anything but 0 and 1.
   Get().pressureSupported |= pressure > 0 && pressure < 1;
   Touch touch;

@@ -53,6 +53,9 @@ class Input {
   // Fields tell here when they want typed text; the window listens.
   static std::function<void(bool wanted)> onTextWanted;
 
+  // For a tool that lies over the game: gets every touch first, and keeps those for which it answers true.
+  static std::function<bool(int id, TouchPhase phase, Vec2 position)> onTouch;
+
   // Called by the frame loop.
   static void BeginFrame();
   // A frame shows a finger coming or going, not both: the rest waits for the next one.

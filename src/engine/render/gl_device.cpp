@@ -7,6 +7,7 @@
 
 #include "engine/base/log.h"
 #include "engine/render/device.h"
+#include "engine/render/graphics_facts.h"
 #include "engine/render/texture_levels.h"
 
 namespace engine {
@@ -276,6 +277,28 @@ class GlDevice final : public Device {
   std::array<GLuint, 2> programs_{};
 };
 
+std::string TextOf(GLenum what) {
+  const auto* text = reinterpret_cast<const char*>(glGetString(what));
+  return text ? text : "";
+}
+
+int NumberOf(GLenum what) {
+  GLint number = 0;
+  glGetIntegerv(what, &number);
+  return number;
+}
+
+GraphicsFacts ReadFacts() {
+  return {TextOf(GL_RENDERER),
+          TextOf(GL_VENDOR),
+          TextOf(GL_VERSION),
+          TextOf(GL_SHADING_LANGUAGE_VERSION),
+          NumberOf(GL_MAX_TEXTURE_SIZE),
+          NumberOf(GL_MAX_CUBE_MAP_TEXTURE_SIZE),
+          NumberOf(GL_MAX_DRAW_BUFFERS),
+          NumberOf(GL_MAX_SAMPLES)};
+}
+
 }  // namespace
 
 std::unique_ptr<Device> MakeGlDevice(bool inMemory, std::string& error) {
@@ -287,6 +310,7 @@ std::unique_ptr<Device> MakeGlDevice(bool inMemory, std::string& error) {
             (version ? version : "nothing") + ")";
     return nullptr;
   }
+  GraphicsFacts::Get() = ReadFacts();
   return std::make_unique<GlDevice>(inMemory);
 }
 

@@ -241,6 +241,12 @@ const GlyphPicture& Glyphs::Picture(GlyphRef glyph, float size, float outline, i
   return entry->second;
 }
 
+std::vector<std::shared_ptr<Texture>> Glyphs::Pages() {
+  std::vector<std::shared_ptr<Texture>> textures;
+  for (const Page& page : Get().pages) textures.push_back(page.texture);
+  return textures;
+}
+
 void Glyphs::Tidy() {
   if (Get().pages.size() > kMostPages) Forget(Get());
 }

@@ -2,6 +2,7 @@
 // Letters: their measures, and their pictures in an atlas that fills as they are first drawn. Main thread.
 #include <cstdint>
 #include <memory>
+#include <vector>
 
 #include "engine/render/texture.h"
 
@@ -29,6 +30,7 @@ class Glyphs {
 
   // Size and outline in pixels; `shift` moves the shape to the right by so many quarters of a pixel.
   static const GlyphPicture& Picture(GlyphRef glyph, float size, float outline, int shift);
+  static std::vector<std::shared_ptr<Texture>> Pages();  // of the atlas
   // Frees the atlas when letters of too many sizes have gathered. Between frames only.
   static void Tidy();
 };

@@ -10,6 +10,7 @@
 
 #include "engine/base/log.h"
 #include "engine/render/device.h"
+#include "engine/render/loaded_sprites.h"
 #include "engine/render/surface.h"
 #include "engine/render/texture_levels.h"
 
@@ -110,6 +111,13 @@ SpriteRef Sprites::Get(std::string_view name) {
     Log::Write(LogKind::Warning, "No sprite \"" + std::string(name) + "\"; a faint one stands in for it");
   static PlainSprite standIn("missing", {120, 135, 200, 70});  // texts stay readable on it
   return standIn.Get();
+}
+
+std::vector<SpriteRef> LoadedSprites() {
+  std::vector<SpriteRef> sprites;
+  for (const auto& [name, atlas] : Atlases())
+    for (const auto& [own, sprite] : atlas) sprites.push_back(sprite);
+  return sprites;
 }
 
 void Sprites::Add(SpriteRef sprite) {

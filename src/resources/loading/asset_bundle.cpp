@@ -229,6 +229,14 @@ std::vector<std::string> AssetBundle::GetAllAssetNames() const {
   return names;
 }
 
+std::vector<AssetBundle::LoadedAsset> AssetBundle::GetLoadedAssets() const {
+  std::vector<LoadedAsset> loaded;
+  for (const Item& item : items_)
+    if (AssetObject asset = item.memory.Get(); !IsNone(asset))
+      loaded.push_back({item.source->name, std::move(asset), item.source->size});
+  return loaded;
+}
+
 AssetBundle::Item* AssetBundle::Find(std::string_view name) {
   const auto* source = file_->Find(name);
   return source ? &items_[source - file_->Assets().data()] : nullptr;

@@ -30,6 +30,13 @@ class AssetBundle : public std::enable_shared_from_this<AssetBundle> {
   void FollowScreen();
 
   std::vector<std::string> GetAllAssetNames() const;
+  // What of it is in memory now.
+  struct LoadedAsset {
+    std::string name;
+    AssetObject asset;
+    uint64_t storedBytes;  // in the bundle's file
+  };
+  std::vector<LoadedAsset> GetLoadedAssets() const;
   bool Holds(std::string_view name) const { return file_->Find(name) != nullptr; }
   // Without regard to case. Reads again what had ended in the meantime; none when there is no such asset.
   AssetObject LoadAsset(std::string_view name);

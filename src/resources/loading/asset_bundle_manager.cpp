@@ -298,6 +298,13 @@ const LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::str
   return std::any_of(needs.begin(), needs.end(), IsReading) ? nullptr : loaded->get();
 }
 
+std::vector<std::shared_ptr<const AssetBundle>> AssetBundleManager::GetAllLoadedAssetBundles() {
+  std::vector<std::shared_ptr<const AssetBundle>> loaded;
+  for (const auto& [name, record] : Now().loadedBundles)
+    if (record->m_AssetBundle) loaded.push_back(record->m_AssetBundle);
+  return loaded;
+}
+
 const LoadedAssetBundle* AssetBundleManager::GetAssetBundleWWW(const std::string& bundleName) {
   return IsReading(bundleName) ? Now().loadedBundles.At(bundleName).get() : nullptr;
 }

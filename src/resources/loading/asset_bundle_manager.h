@@ -115,6 +115,7 @@ class AssetBundleManager {
   static void UnloadAssetBundle(const std::string& bundleName);
   // None while it or a bundle that it needs is still being read, and when it could not be read.
   static const LoadedAssetBundle* GetLoadedAssetBundle(const std::string& bundleName);
+  static std::vector<std::shared_ptr<const AssetBundle>> GetAllLoadedAssetBundles();
   // None unless the bundle's file is being read.
   static const LoadedAssetBundle* GetAssetBundleWWW(const std::string& bundleName);
 

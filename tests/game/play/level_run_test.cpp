@@ -252,14 +252,16 @@ TEST_F(SeenField, SlidesLieOverTheirTracks) {
     return parts;
   };
   EXPECT_THAT(partsOf("ToneBlock_1"),
-              ElementsAre("Block 0.00 0.00 turned 0 long 1.00", "Line1 0.00 0.00 turned 0 long 3.33",
-                          "lineToLine 0.00 3.33 turned 90 long 4.00", "Joint 0.00 3.33 turned 135 long 1.00",
-                          "Line1 4.00 3.33 turned 0 long 0.00", "Arrow 4.00 3.33 turned 90 long 1.00"));
-  EXPECT_THAT(partsOf("ToneBlock_2"),
-              ElementsAre("Block 0.00 0.00 turned 0 long 1.00", "Line1 0.00 0.00 turned 0 long 2.50",
-                          "lineToLine 0.00 2.50 turned -90 long 2.00",
-                          "Joint 0.00 2.50 turned -135 long 1.00", "Joint -2.00 2.50 turned 45 long 1.00",
-                          "Line1 -2.00 2.50 turned 0 long 5.00", "Bar -2.00 7.50 turned 0 long 1.00"));
+              ElementsAre("Block 0.00 0.00 turned 0 long 1.00", "Line1 0.00 0.00 turned 0 long 2.90",
+                          "lineToLine 0.43 3.33 turned 90 long 3.12", "Joint 0.00 3.33 turned 135 long 1.00",
+                          "lineEnd 0.00 2.90 turned 0 long 1.00", "Line1 4.00 3.33 turned 0 long 0.00",
+                          "Arrow 4.00 3.33 turned 90 long 1.00"));
+  EXPECT_THAT(
+      partsOf("ToneBlock_2"),
+      ElementsAre("Block 0.00 0.00 turned 0 long 1.00", "Line1 0.00 0.00 turned 0 long 2.07",
+                  "lineToLine -0.43 2.50 turned -90 long 1.14", "Joint 0.00 2.50 turned -135 long 1.00",
+                  "lineEnd 0.00 2.07 turned 0 long 1.00", "Joint -2.00 2.50 turned 45 long 1.00",
+                  "Line1 -2.00 2.93 turned 0 long 4.57", "Bar -2.00 7.50 turned 0 long 1.00"));
 }
 
 }  // namespace

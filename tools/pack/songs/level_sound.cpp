@@ -62,6 +62,7 @@ double LevelSound::Loudness(engine::SynthCore& piano) const {
 }
 
 double LevelSound::Even() {
+  PrepareSynthesiser();
   const std::shared_ptr<engine::SynthCore> piano = engine::SynthCore::Load(kSoundFont, kRate);
   if (!piano) throw std::runtime_error(std::string(kSoundFont) + ": can't be loaded");
   double gain = 1, loudness = Loudness(*piano);

@@ -15,7 +15,7 @@
 namespace pack {
 namespace {
 
-constexpr const char* kVersion = "2";  // raise it when recordings of the same tune shall sound different
+constexpr const char* kVersion = "3";  // raise it when recordings of the same tune shall sound different
 constexpr double kEndMs = 2500;        // after the last key is let go
 
 std::vector<float> Play(const Score& score) {

@@ -15,6 +15,7 @@
 #include "pack/songs/recording.h"
 #include "pack/songs/rows.h"
 #include "pack/songs/score.h"
+#include "pack/sounds/loudness.h"
 #include "pack/tables.h"
 
 namespace pack {
@@ -147,6 +148,8 @@ CompiledSong CompileSong(const std::filesystem::path& abcFile, const SongMeta& s
   const double recorded = Record(score, outFolder / compiled.recording);
   LevelSound sound(score);
   compiled.loudness = HasRecording(song) ? recorded : sound.Even();
+  if (std::abs(compiled.loudness - kSongLufs) > 1)
+    throw std::runtime_error(abcFile.string() + ": it can't be made as loud as the other songs");
   compiled.beatLines = FindBeatLines(score);
   const bool learning = song.difficultLevel.size() == 1;
   for (int difficulty = learning ? 0 : 1; difficulty <= (learning ? 0 : 3); ++difficulty) {

@@ -20,6 +20,6 @@ namespace pack {
 std::string MakeSound(const std::filesystem::path& abcFile);
 
 // Changes whenever sounds of the same text shall sound different.
-constexpr const char* kSoundVersion = "1";
+constexpr const char* kSoundVersion = "2";
 
 }  // namespace pack

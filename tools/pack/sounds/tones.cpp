@@ -62,7 +62,18 @@ void FixSerialNumber(std::string& ogg) {
 
 }  // namespace
 
+void PrepareSynthesiser() {
+  static const bool done = [] {
+    fluid_settings_t* const settings = new_fluid_settings();
+    delete_fluid_synth(new_fluid_synth(settings));
+    delete_fluid_settings(settings);
+    return true;
+  }();
+  (void)done;
+}
+
 std::vector<float> PlayMidi(const std::string& midi, size_t frames) {
+  PrepareSynthesiser();
   const std::unique_ptr<fluid_settings_t, decltype(&delete_fluid_settings)> settings(new_fluid_settings(),
                                                                                      delete_fluid_settings);
   fluid_settings_setnum(settings.get(), "synth.sample-rate", kRate);

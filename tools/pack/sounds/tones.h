@@ -14,6 +14,10 @@ inline size_t Frames(double ms) {
 
 constexpr const char* kSoundFont = "/usr/share/sounds/sf3/default-GM.sf3";
 
+// Before the first synthesiser of several threads: the library sets up its tables with the first one, and
+// others that begin meanwhile would play all tones at full force.
+void PrepareSynthesiser();
+
 // Plays a MIDI file on the sound font for so many frames.
 std::vector<float> PlayMidi(const std::string& midi, size_t frames);
 

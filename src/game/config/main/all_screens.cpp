@@ -35,9 +35,12 @@ namespace Proj_Pvlo {
 
 namespace {
 
+std::vector<std::string> names;
+
 template <class... Screens>
 void Add() {
   (GameFrame::ScreenRegistry::Add<Screens>(Screens::kName), ...);
+  (names.emplace_back(Screens::kName), ...);
 }
 
 }  // namespace
@@ -63,6 +66,10 @@ void RegisterScreens() {
   Add<UI::Settle_BreakLevel_UI, UI::GameOver_BreakLevel_UI>();
   // Pages of the hubs
   UI::ActivityPages::Add<UI::Fun_BreakLevel_Item>(GamePlayFun::BraekLevel);
+}
+
+std::vector<std::string> AllScreenNames() {
+  return names;
 }
 
 }  // namespace Proj_Pvlo

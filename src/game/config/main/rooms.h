@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "framework/core/modules/control.h"
@@ -17,5 +18,6 @@ void RegisterPlayerData();
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls();
 // All screens, by their names.
 void RegisterScreens();
+std::vector<std::string> AllScreenNames();
 
 }  // namespace Proj_Pvlo

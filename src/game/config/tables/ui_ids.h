@@ -16,7 +16,8 @@
   row(grade, 1009) \
   row(counting, 1010) \
   row(change, 1011) \
-  row(ui_getReward, 1013)
+  row(ui_getReward, 1013) \
+  row(lightOut, 1014)
 
 #define GF_UI_EFFECTS(row) \
   row(HomeLamp, 1001) \

@@ -98,7 +98,18 @@ bool PlayerControl::IsLockLevelHP(int levelId) const {
   return true;
 }
 
+std::vector<int> PlayerControl::OpenDifficulties() const {
+  std::vector<int> open;
+  for (const auto& [id, difficulty] : MusicTables::Instance().dicPlayDifficult) {
+    LevelConfig level;
+    level.difficultId = id;
+    if (IsUnlockLevel(level)) open.push_back(id);
+  }
+  return open;
+}
+
 void PlayerControl::SettleLevelInfo(const PlayerLevelData& run) {
+  const std::vector<int> openBefore = OpenDifficulties();
   if (PlayerLevelData* const best = Store().playerLevelDatas.Find(run.LevelId)) {
     if (run.BestScore >= best->BestScore) {
       *best = run;
@@ -107,6 +118,9 @@ void PlayerControl::SettleLevelInfo(const PlayerLevelData& run) {
     ChangeExp(GetSttle_EXP());
     Give({ItemLookup::ItemId_Gold(), GetSettle_Gold()}, {.level = run.LevelId});
   }
+  for (const int difficulty : OpenDifficulties())
+    if (std::find(openBefore.begin(), openBefore.end(), difficulty) == openBefore.end())
+      NewDifficulties.push_back(difficulty);
   if (const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(run.LevelId))
     UnlockSongsAfter(level->levelMusicId);
   SavePlayer();

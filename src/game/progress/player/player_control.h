@@ -56,6 +56,8 @@ class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
   void ChangeCurrency(ItemGetType currency, int value);
 
   bool IsUnlockLevel(const LevelConfig& targetLevelConfig) const;
+  // Difficulties that a won level has opened, until the list of songs has shown them.
+  std::vector<int> NewDifficulties;
   // A level that can't be lost, for beginners.
   bool IsLockLevelHP(int levelId) const;
   // Once for each level won. The run carries its level and, in SettleScoreId, the grade of its score.
@@ -74,6 +76,7 @@ class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
                          bool showGetCurrencyUI);
 
  private:
+  std::vector<int> OpenDifficulties() const;
   void UnlockSongsAfter(int musicId);
   // None while a VIP's time or a subscription runs.
   static void RefreshAds();

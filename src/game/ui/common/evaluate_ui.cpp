@@ -10,6 +10,7 @@
 #include "framework/ui/ui_module.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/ui_ids.h"
+#include "game/ui/common/loading_ui.h"
 #include "sdk/report/report_manager.h"
 #include "sdk/user/app_user_manager.h"
 #include "sdk/user/drive_evaluate_procedure.h"
@@ -36,7 +37,7 @@ void Report(EvaluateMode mode, const std::string& label) {
 
 }  // namespace
 
-// Not over a song or its result, which the player wants to see.
+// Not over a song, its result or the way into the next one.
 void EvaluateUI::ShowEvaluateUI(const std::string& mode, std::function<void()> closeCallBack) {
   static engine::RoutineRef waiting;
   if (waiting.Running()) return;
@@ -46,9 +47,11 @@ void EvaluateUI::ShowEvaluateUI(const std::string& mode, std::function<void()> c
 
 engine::Routine EvaluateUI::ShowWhenFree(EvaluateMode asked, std::function<void()> closeCallBack) {
   const auto isFree = [] {
+    const auto* loading = Screens::Get<LoadingUI>();
+    if (loading && loading->IsVisible()) return false;
     const auto names = GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->OpenNames();
     return std::none_of(names.begin(), names.end(), [](const std::string& name) {
-      return name == "MainUI" || name.starts_with("Settle");
+      return name == "MainUI" || name == "LevelFunItemUI" || name.starts_with("Settle");
     });
   };
   co_await engine::Until(isFree);

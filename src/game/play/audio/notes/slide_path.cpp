@@ -1,5 +1,6 @@
 #include "game/play/audio/notes/slide_path.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/play/audio/notes/block_disappear.h"
@@ -10,6 +11,9 @@ using engine::SceneObject;
 using engine::Vec3;
 
 namespace {
+
+constexpr float kHalfWidth = 0.43f;  // of the ribbon; turns are as wide
+constexpr float kArrowBase = 0.45f;  // from the middle of the arrow
 
 // The line ends where this piece is.
 void End(SceneObject* line, SceneObject* piece) {
@@ -45,7 +49,9 @@ SceneObject* SlidePath::Build(const SceneObject& source, const char* name, Scene
   const size_t last = row_.slideTones.size() - 1;
   for (size_t step = 0; step <= last; ++step) {
     const float length = perMs_ * static_cast<float>(row_.slideTimes[step]);
-    SceneObject* const line = Put("Line1", {X(step), 0, z}, 0, length);
+    const bool turnsBefore = step > 0 && row_.slideTimes[step] != 0;
+    const float start = turnsBefore ? kHalfWidth : 0, end = step < last ? kHalfWidth : 0;
+    SceneObject* const line = Put("Line1", {X(step), 0, z + start}, 0, std::max(length - start - end, 0.f));
     if (step < last)
       PutTurn(step, z + length, line);
     else
@@ -58,10 +64,19 @@ SceneObject* SlidePath::Build(const SceneObject& source, const char* name, Scene
 void SlidePath::PutTurn(size_t step, float endZ, SceneObject* line) {
   const float from = X(step), to = X(step + 1);
   const float side = to > from ? 1.f : -1.f;
-  if (SceneObject* across = Put("Line2", {from, 0, endZ}, 90 * side, std::abs(to - from)))
+  const bool turnsHere = row_.slideTimes[step] != 0, turnsThere = row_.slideTimes[step + 1] != 0;
+  const float start = turnsHere ? kHalfWidth : 0;
+  const float end = turnsThere ? kHalfWidth : step + 2 == row_.slideTones.size() ? kArrowBase : 0;
+  if (SceneObject* across =
+          Put("Line2", {from + side * start, 0, endZ}, 90 * side, std::abs(to - from) - start - end))
     across->SetName("lineToLine");
-  if (row_.slideTimes[step] != 0) End(line, Put("Joint", {from, 0, endZ}, 135 * side));
-  if (row_.slideTimes[step + 1] != 0) Put("Joint", {to, 0, endZ}, -45 * side);
+  if (turnsHere) {
+    Put("Joint", {from, 0, endZ}, 135 * side);
+    SceneObject* const lineEnd = SceneObject::CreateInWorld("lineEnd", container_);
+    lineEnd->SetLocalPosition({from, 0, endZ - kHalfWidth});
+    End(line, lineEnd);
+  }
+  if (turnsThere) Put("Joint", {to, 0, endZ}, -45 * side);
 }
 
 void SlidePath::PutEnd(size_t step, float startZ, float endZ, SceneObject* line) {

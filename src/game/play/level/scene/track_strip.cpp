@@ -10,6 +10,7 @@ namespace Proj_Pvlo::Level {
 
 namespace {
 constexpr int kMostTiles = 1000;
+constexpr float kRounding = 1e-3f;
 constexpr float kFadeFromZ = 26, kFadeToZ = 31;
 constexpr float kEdge = 0.015f;  // away from the edge of the sprite, where its neighbours shine in
 }  // namespace
@@ -20,6 +21,7 @@ void TrackStrip::Load(const engine::Attributes& attributes) {
   tile_ = std::max(attributes.Number("tile", tile_), 0.01f);
   y_ = attributes.Number("y", y_);
   Lay(1);
+  longest_ = 0;
 }
 
 void TrackStrip::Draw(engine::Painter& painter) {
@@ -41,12 +43,16 @@ void TrackStrip::FadeFarEnd() {
 
 void TrackStrip::Lay(float length) {
   laidLength_ = length;
+  if (length > longest_) {  // whole pictures, until the near end is swallowed
+    longest_ = length;
+    ownTile_ = length / std::max(std::round(length / tile_), 1.f);
+  }
   vertices.clear();
   indices.clear();
-  const int tiles = std::min(static_cast<int>(std::ceil(length / tile_)), kMostTiles);
+  const int tiles = std::min(static_cast<int>(std::ceil(length / ownTile_ - kRounding)), kMostTiles);
   for (int i = 0; i < tiles; ++i) {
-    const float far = length - tile_ * static_cast<float>(i), near = std::max(far - tile_, 0.f);
-    const float low = kEdge + (1 - 2 * kEdge) * (far - near) / tile_;
+    const float far = length - ownTile_ * static_cast<float>(i), near = std::max(far - ownTile_, 0.f);
+    const float low = kEdge + (1 - 2 * kEdge) * (far - near) / ownTile_;
     const auto first = static_cast<uint16_t>(vertices.size());
     const auto add = [&](float x, float z, float u, float v) {
       vertices.push_back({{x * width_ / 2, y_, z / length}, {u, v}, {}});

@@ -108,7 +108,7 @@ void MainUI::ShowModeParts() {
 
 void MainUI::ShowLevelName() {
   const auto& tables = MusicTables::Instance();
-  const LevelConfig* level = tables.dicLevel.Find(TouchControl::I().LevelDataPlaying().LevelId);
+  const LevelConfig* level = tables.dicLevel.Find(LevelControl::I().LevelId);
   const MusicConfig* music = level ? tables.dicMusic.Find(level->levelMusicId) : nullptr;
   if (!music) return;
   textLevelName->SetKey(music->title);
@@ -133,7 +133,7 @@ void MainUI::ShowHealth() {
   // Health that can't be lost is far above the usual one.
   const float health = static_cast<float>(TouchControl::I().LevelHP()) /
                        static_cast<float>(SystemTables::Instance().settingConfig.AllMusic_HP);
-  const bool isLow = health < kLowHealth;
+  const bool isLow = GameDefine::Mode().judges && health < kLowHealth;
   textHP->fill = imgLowHP->fill = std::clamp(health, 0.f, 1.f);
   imgLowHP.Object()->SetActive(isLow);
   imgShield->SetActive(health > 1);

@@ -4,11 +4,16 @@
 
 #include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
+#include "framework/audio/ui_audio_manager.h"
 #include "game/config/tables/system_tables.h"
+#include "game/config/tables/ui_ids.h"
+#include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
 #include "game/play/touch/judging/touch_control.h"
+#include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_control.h"
+#include "game/progress/player/player_manager.h"
 #include "game/ui/common/lamp_smoke.h"
 
 namespace Proj_Pvlo::UI {
@@ -37,18 +42,19 @@ void ReliveUI::Awake() {
   mid->interactable = false;
 
   btnADRelive->AddVideoPlayCallBack([this](bool isOver) {
-    if (!isOver) return;
-    TouchControl::I().LevelRelive(ReliveType::AD);
-    CloseSelf();
+    if (isOver) Relive(ReliveType::AD);
   });
   OnTap(btnGoldRelive, [this] { Relive(ReliveType::Gold); });
   OnTap(btnStoneRelive, [this] { Relive(ReliveType::Stone); });
   reveal_ = engine::StartRoutine(this, ShowForgive(this));
   ReliveUI_RefreshPlayerCurrency();
   ShowLampSmoke(*this, objTop.Get());
+  PlaySound(AudioDefine::lightOut);
 }
 
 void ReliveUI::ReliveUI_RefreshPlayerCurrency() {
+  textGold->SetText(std::to_string(Data<Player::PlayerManager>().PlayerGold()));
+  if (isLit_) return;
   const int gold = TouchControl::I().GetReliveGoldCost();
   textStoneCount->SetText("X" + std::to_string(StonePrice()));
   textGoldCount->SetText("X" + std::to_string(gold));
@@ -76,10 +82,30 @@ engine::Routine ReliveUI::ShowForgive(ReliveUI* self) {
   self->btnForgive.Object()->SetActive(true);
   self->OnTap(self->btnForgive, [self] { self->GameOver(); });
   FadeIn(self->btnForgive.Get(), kSeconds);
+  Audio::AudioControl::I().BG_PlayMsuic();  // nobody decides in silence
 }
 
 void ReliveUI::Relive(ReliveType type) {
-  if (TouchControl::I().LevelRelive(type)) CloseSelf();
+  if (isLit_ || !TouchControl::I().LevelRelive(type)) return;
+  isLit_ = true;
+  reveal_.Stop();
+  engine::StartRoutine(this, LightLamp(this));
+}
+
+// What was paid for is seen before the field comes back.
+engine::Routine ReliveUI::LightLamp(ReliveUI* self) {
+  constexpr float kSeconds = 0.2f;
+  constexpr double kShines = 0.5;
+  Audio::AudioControl::I().BG_PauseToneMusicCustom();
+  PlaySound(AudioDefine::levelStart);
+  self->mid->interactable = false;
+  self->btnForgive.Object()->SetActive(false);
+  self->ReliveUI_RefreshPlayerCurrency();
+  FadeIn(self->objLit.Get(), kSeconds);
+  engine::Animate(self, kSeconds,
+                  [self](float share) { self->imgShowInfo->alpha = self->mid->alpha = 1 - share; });
+  co_await engine::Seconds(kShines);
+  self->CloseSelf();
 }
 
 void ReliveUI::GameOver() {

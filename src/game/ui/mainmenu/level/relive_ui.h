@@ -19,6 +19,7 @@ class ReliveUI : public GameFrame::BaseUI {
   void ReliveUI_RefreshPlayerCurrency();
   static engine::Routine ShowForgive(ReliveUI* self);
   void Relive(Touch::ReliveType type);
+  static engine::Routine LightLamp(ReliveUI* self);
   void GameOver();
 
   Part<GameFrame::Tools::UIVideoBtn> btnADRelive{this, "btnADRelive"};
@@ -27,11 +28,14 @@ class ReliveUI : public GameFrame::BaseUI {
   Part<engine::Button> btnGoldRelive{this, "btnGoldRelive"};
   Part<engine::Text> textGoldCount{this, "textGoldCount"};
   Part<engine::CanvasGroup> btnForgive{this, "btnForgive"};
+  Part<engine::Text> textGold{this, "textGold"};  // what the player has
+  Part<engine::CanvasGroup> objLit{this, "objLit"};
   ObjectPart objTop{this, "objTop"};
   Part<engine::CanvasGroup> mid{this, "mid"};
   Part<engine::CanvasGroup> imgShowInfo{this, "imgShowInfo"};
 
   engine::RoutineRef reveal_;
+  bool isLit_ = false;
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -14,7 +14,9 @@ namespace Proj_Pvlo::UI {
 class NextSong {
  public:
   explicit NextSong(GameFrame::UIObject* owner);
+  // Unseen until FadeIn: it comes when the result has been told.
   void Show(const MusicConfig& music);
+  void FadeIn();
   void Hide() { objRecommend->SetActive(false); }
   const GameFrame::PartBase& Cover() const { return imgRecomMusicPost; }  // to be tapped
 

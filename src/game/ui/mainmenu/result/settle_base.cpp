@@ -5,13 +5,16 @@
 
 #include "engine/scene/rect_transform.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/layout.h"
 #include "framework/audio/ui_audio_manager.h"
+#include "framework/effects/base_effect.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
+#include "game/play/audio/sound/audio_control.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"
@@ -40,7 +43,9 @@ void SettleBase::Awake() {
   levelAchieves = AchieveControl::I().MarksOf(playerLevelData);
   InitSettleInfo();
   EnableButtons(false);
-  engine::StartRoutine(this, LoadEffect(this));
+  PlaceMarks();
+  OnTap(imgSkip, AudioDefine::none, [this] { TellTheRest(); });
+  telling_ = engine::StartRoutine(this, Tell(this));
 }
 
 void SettleBase::EnableButtons(bool enable) {
@@ -79,8 +84,9 @@ void SettleBase::ShowJudgements() {
   show(textMissCount.Get(), imgMissBar.Get(), run.MissCount);
 }
 
-engine::Routine SettleBase::LoadEffect(SettleBase* self) {
-  constexpr float kFallSeconds = 0.3f, kFallScale = 2;
+// The grade, the numbers, the marks; then the ways on.
+engine::Routine SettleBase::Tell(SettleBase* self) {
+  constexpr float kFallSeconds = 0.3f, kFallScale = 1.6f;
   engine::SceneObject* const grade = self->imgGrade.Object();
   grade->SetActive(false);
   grade->SetLocalScale(kFallScale);
@@ -89,34 +95,62 @@ engine::Routine SettleBase::LoadEffect(SettleBase* self) {
   self->ShowEffect(UiEffect::GradeStamp, grade->Parent());
   PlaySound(AudioDefine::grade);
   co_await engine::Seconds(0.2);
-  engine::AnimateValue<float>(self, kFallScale, 1, kFallSeconds, [grade](float scale) {
-    grade->SetLocalScale(scale);
-  }).OnDone([self] { engine::StartRoutine(self, ShowLevelInfo(self)); });
+  self->motion_ = engine::AnimateValue<float>(self, kFallScale, 1, kFallSeconds,
+                                              [grade](float scale) { grade->SetLocalScale(scale); });
   grade->SetActive(true);
-}
-
-engine::Routine SettleBase::ShowLevelInfo(SettleBase* self) {
+  co_await engine::Seconds(kFallSeconds);
   if (self->hasHighGrade_) self->ShowGradeLight();
   self->objLevelInfoMenu->SetEnabled(true);
   co_await engine::Seconds(0.3);
   self->ShowBestScore();
   co_await engine::Seconds(scoreAnimaTime);
   co_await engine::Seconds(0.3);
-  engine::StartRoutine(self, InitLevelAchieve(self));
+  for (const auto& achieve : self->levelAchieves) {
+    PlaySound(AudioDefine::badge);
+    self->ShowMark(*achieve, true);
+    co_await engine::Seconds(0.4);
+  }
+  self->EndTelling();
+}
+
+void SettleBase::TellTheRest() {
+  telling_.Stop();
+  motion_.Kill();
+  count_.Kill();
+  imgGrade.Object()->SetActive(true);
+  imgGrade.Object()->SetLocalScale(1);
+  if (hasHighGrade_) objGradeLight->alpha = objGradeSparks->alpha = 1;
+  objLevelInfoMenu->SetEnabled(true);
+  const auto show = [](engine::Text* text, const char* sign, int value) {
+    if (text) text->SetText(sign + std::to_string(value));
+  };
+  show(textScore.Get(), "", playerLevelData.BestScore);
+  show(textHitCount.Get(), "", playerLevelData.MaxHitCount);
+  show(textGetExp.Get(), "+", PlayerControl::I().GetSttle_EXP());
+  show(textGetGold.Get(), "+", PlayerControl::I().GetSettle_Gold());
+  for (const auto& achieve : levelAchieves) ShowMark(*achieve, false);
+  EndTelling();
+}
+
+void SettleBase::EndTelling() {
+  imgSkip->SetActive(false);
+  BindButtons();
+  Audio::AudioControl::I().BG_PlayMsuic();  // nobody reads in silence
 }
 
 void SettleBase::ShowGradeLight() {
   constexpr float kSeconds = 0.6f;
-  engine::AnimateValue<float>(this, 0, 1, kSeconds,
-                              [this](float alpha) { objGradeLight->alpha = objGradeSparks->alpha = alpha; });
+  motion_ = engine::AnimateValue<float>(
+      this, 0, 1, kSeconds, [this](float alpha) { objGradeLight->alpha = objGradeSparks->alpha = alpha; });
 }
 
 void SettleBase::CountUp(engine::Text* text, std::string sign, int value, float seconds,
                          void (SettleBase::*next)()) {
-  auto count = engine::Animate(this, seconds, [text, sign = std::move(sign), value](float share) {
+  count_.Kill();
+  count_ = engine::Animate(this, seconds, [text, sign = std::move(sign), value](float share) {
     text->SetText(sign + std::to_string(static_cast<int>(std::nearbyint(double(value) * share))));
   });
-  if (next) count.OnDone([this, next] { (this->*next)(); });
+  if (next) count_.OnDone([this, next] { (this->*next)(); });
 }
 
 void SettleBase::ShowBestScore() {
@@ -140,22 +174,35 @@ void SettleBase::ShowGold() {
   CountUp(textGetGold.Get(), "+", PlayerControl::I().GetSettle_Gold(), textAnimaTime, nullptr);
 }
 
-engine::Routine SettleBase::InitLevelAchieve(SettleBase* self) {
-  for (const auto& achieve : self->levelAchieves) {
-    const bool isScore = achieve->Config.id == AchieveConst::Level_BreakScore;
-    PlaySound(AudioDefine::badge);
-    self->ShowMark(isScore ? self->objNewScore.Get() : self->objAllCombo.Get(), *achieve);
-    co_await engine::Seconds(0.4);
-  }
-  self->BindButtons();
+void SettleBase::PlaceMarks() {
+  if (levelAchieves.size() != 1) return;
+  const auto placeOf = [](const ObjectPart& mark) { return mark->Parent()->Rect()->AnchoredPosition(); };
+  const engine::Vec2 middle = (placeOf(objNewScore) + placeOf(objAllCombo)) * 0.5f;
+  engine::SceneObject* const row = MarkOf(*levelAchieves.front())->Parent();
+  row->Rect()->SetAnchoredPosition(middle);
+  row->Get<engine::LayoutGroup>()->align.x = 0.5f;
 }
 
-void SettleBase::ShowMark(engine::SceneObject* mark, const AchieveBase& achieve) {
-  auto* const words = mark->GetBelow<engine::Text>(true);
-  words->SetText(GameFrame::Lang{achieve.Config.detail}.Value());
+engine::SceneObject* SettleBase::MarkOf(const AchieveBase& achieve) const {
+  return achieve.Config.id == AchieveConst::Level_BreakScore ? objNewScore.Get() : objAllCombo.Get();
+}
+
+void SettleBase::ShowMark(const AchieveBase& achieve, bool withLight) {
+  engine::SceneObject* const mark = MarkOf(achieve);
+  mark->GetBelow<engine::Text>(true)->SetKey(achieve.Config.detail);
+  if (withLight)
+    LightUp(mark);
+  else
+    mark->SetActive(true);
+}
+
+void SettleBase::LightUp(engine::SceneObject* mark) {
   mark->SetActive(true);
-  // On the words: beside them it would take part in their row.
-  ShowEffect(UiEffect::MarkBurst, words->Object());
+  engine::Layout::Rebuild(mark);  // it is as wide as its words
+  engine::SceneObject* const light = mark->Child("light");
+  const float middle = mark->Rect()->LocalBox().Center().x - light->LocalPosition().x;
+  if (GameFrame::BaseEffect* const ring = ShowEffect(UiEffect::MarkBurst, light))
+    ring->SetPosition({middle, 0, 0});
 }
 
 void SettleBase::BindButtons() {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/animation/animator.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"
@@ -18,8 +19,8 @@ class AchieveBase;
 namespace Proj_Pvlo::UI {
 
 // The result of a won level, told step by step: the grade falls into its place, the numbers count up, marks
-// light up, and only then the buttons work. Each activity has its own screen, which adds what its result
-// means there and says where the buttons lead.
+// light up, and only then the buttons work. A tap beside the buttons tells the rest at once. Each activity
+// has its own screen, which adds what its result means there and says where the buttons lead.
 class SettleBase : public GameFrame::BaseUI {
  public:
   // What is recorded in the frame in which the screen was opened is there already.
@@ -39,6 +40,8 @@ class SettleBase : public GameFrame::BaseUI {
   // Opens the screen from which the level was chosen; this one then closes.
   virtual void GoBack() { PlayedLevel::OpenActivity(); }
   void Leave();
+  // Shows a mark with a ring behind its words.
+  void LightUp(engine::SceneObject* mark);
 
   Player::PlayerLevelData playerLevelData;  // of the run
 
@@ -49,16 +52,18 @@ class SettleBase : public GameFrame::BaseUI {
  private:
   void EnableButtons(bool enable);
   void ShowJudgements();
-  static engine::Routine LoadEffect(SettleBase* self);
-  static engine::Routine ShowLevelInfo(SettleBase* self);
-  static engine::Routine InitLevelAchieve(SettleBase* self);
+  static engine::Routine Tell(SettleBase* self);
+  void TellTheRest();  // at once
+  void EndTelling();
   void ShowGradeLight();
   void ShowBestScore();
   void ShowMaxHitCount();
   void ShowExp();
   void ShowGold();
   void CountUp(engine::Text* text, std::string sign, int value, float seconds, void (SettleBase::*next)());
-  void ShowMark(engine::SceneObject* mark, const AchieveBase& achieve);
+  void PlaceMarks();
+  engine::SceneObject* MarkOf(const AchieveBase& achieve) const;
+  void ShowMark(const AchieveBase& achieve, bool withLight);
 
   Part<engine::Button> btnHelp{this, "btnHelp"};
   Part<engine::Text> textMusicName{this, "textMusicName"};
@@ -82,9 +87,12 @@ class SettleBase : public GameFrame::BaseUI {
   ObjectPart imgMissBar{this, "imgMissBar"};
   ObjectPart objNewScore{this, "objNewScore"};
   ObjectPart objAllCombo{this, "objAllCombo"};
+  ObjectPart imgSkip{this, "imgSkip"};
 
   std::vector<std::shared_ptr<AchieveBase>> levelAchieves;
   bool hasHighGrade_ = false;
+  engine::RoutineRef telling_;
+  engine::Tween motion_, count_;
 };
 
 }  // namespace Proj_Pvlo::UI

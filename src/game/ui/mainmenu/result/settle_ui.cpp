@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "framework/core/modules/game_frame_entry.h"
+#include "framework/lang/lang_module.h"
 #include "game/config/tables/game_define.h"
 #include "game/config/tables/music_tables.h"
+#include "game/config/tables/ui_ids.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_control.h"
@@ -30,9 +33,23 @@ void SettleUI::InitSettleInfo() {
   next_.Show(*Recommend);
 }
 
+void SettleUI::TellWhatIsOpen() {
+  const auto& opened = Player::PlayerControl::I().NewDifficulties;
+  if (opened.empty()) return;
+  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  std::string names;
+  for (const int difficulty : opened)
+    names +=
+        (names.empty() ? "" : ", ") + lang->Get(MusicTables::Instance().dicPlayDifficult.At(difficulty).name);
+  objOpened->GetBelow<engine::Text>(true)->SetText(lang->GetFormat("Level.Opened", names));
+  LightUp(objOpened.Get());
+}
+
 void SettleUI::BindButtons() {
   SettleBase::BindButtons();
+  TellWhatIsOpen();
   if (!Recommend) return;
+  next_.FadeIn();
   OnTap(next_.Cover(), [this] {
     Audio::AudioConst::OpenMusicInfoUIWithMusicId(Recommend->id);
     CloseSelf();

@@ -15,6 +15,9 @@ class SettleUI : public SettleBase {
   void GoBack() override;
 
  private:
+  void TellWhatIsOpen();
+
+  ObjectPart objOpened{this, "objOpened"};
   NextSong next_{this};
   const MusicConfig* Recommend = nullptr;
 };

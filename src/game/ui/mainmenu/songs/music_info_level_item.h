@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/routine/routine.h"
 #include "engine/ui/controls.h"
 #include "framework/ui/base_item.h"
 #include "game/config/tables/music_tables.h"
@@ -20,6 +21,9 @@ class MusicInfoUI_LevelItem : public GameFrame::BaseItem {
   void Awake() override;
 
  private:
+  static engine::Routine DropLock(MusicInfoUI_LevelItem* self);
+  void LetLockFall();
+
   Part<engine::Image> imgDifficult{this, "imgDifficult"};
   Part<engine::Text> textDifficult{this, "textDifficult"};
   ObjectPart objLevelSettle{this, "objLevelSettle"};
@@ -31,6 +35,7 @@ class MusicInfoUI_LevelItem : public GameFrame::BaseItem {
   Part<engine::Button> objLevelLock{this, "objLevelLock"};
 
   int difficultId_ = 0, levelId_ = 0;
+  bool isLockFalling_ = false;
   ShownEffect effect_settle_id;  // around a high grade
 };
 

@@ -3,9 +3,11 @@
 #include "engine/scene/scene_object.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/game_define.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
+#include "game/play/audio/fall/audio_const.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
 
@@ -30,7 +32,10 @@ void UnlockMusicUI::Refresh() {
 void UnlockMusicUI::Dispose() {
   BaseUI::Dispose();
   // Not when the game ends: the other songs wait for the next time.
-  if (GameFrame::GameFrameEntry::IsStarted()) Data<Level::LevelManager>().ShowUnlockMusicUI();
+  if (!GameFrame::GameFrameEntry::IsStarted()) return;
+  Data<Level::LevelManager>().ShowUnlockMusicUI();
+  if (!Screens::IsOpen("UnlockMusicUI") && Screens::IsOpen("MusicInfoUI"))
+    Audio::AudioConst::OpenMusicInfoUIWithMusicId(musicId);
 }
 
 }  // namespace Proj_Pvlo::UI
