@@ -47,6 +47,7 @@ engine::Subscription DebugCostomControl::AddFunction(DebugCostomControlData func
 void DebugCostomControl::DrawChoices(const Function& function) {
   ImGui::SameLine();
   if (ImGui::Button("...", {50, 40})) ImGui::OpenPopup("choices");
+  ImGui::SetNextWindowSizeConstraints({160, 0}, ImGui::GetIO().DisplaySize);  // wide enough for a finger
   if (!ImGui::BeginPopup("choices")) return;
   for (const std::string& choice : function->choices()) {
     Gui::NeedLetters(choice);

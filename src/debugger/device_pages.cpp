@@ -10,9 +10,12 @@
 #include "engine/app/window.h"
 #include "engine/audio/audio_device.h"
 #include "engine/render/graphics_facts.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/lang/lang_module.h"
+#include "resources/bundles/bundle_names.h"
+#include "resources/loading/resources_module.h"
 #include "sdk/core/app_info_manager.h"
 #include "sdk/core/sdk_tool_manager.h"
 
@@ -103,6 +106,12 @@ std::string Platform() {
   return Show(AppSetting::EPlatformType);
 }
 
+bool AreBundlesDisguised() {
+  const auto* resources = GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>();
+  const std::string tables = bundles::BundleNames::Asset("data/config");
+  return resources->bundleServices && resources->bundleServices->GetAssetBundleInfo(tables).IsEncrypAB;
+}
+
 InformationSection SystemRows() {
   return {"System Information",
           {{"Device Unique ID", [] { return KRMSDK::AppInfoManager::Instance().GetDeviceId(); }, true},
@@ -135,7 +144,7 @@ InformationSection EnvironmentRows() {
            {"Company Name"},
            {"Game Identifier", [] { return AppInfoManager::Instance().GetPackageName(); }, true},
            {"正式包：", [] { return std::string(YesNo(GameFrame::GlobalData::IsReleaseVersion())); }},
-           {"资源是否加密：", [] { return std::string("是"); }},
+           {"资源是否加密：", [] { return std::string(AreBundlesDisguised() ? "是" : "否"); }, true},
            {"发布渠道：", Platform},
            {"Application Version", [] { return AppInfoManager::Instance().GetVersionName(); }, true},
            {"Compiler", [] { return std::string("g++ " __VERSION__); }},
@@ -168,7 +177,8 @@ InformationSection ScreenRows() {
             [] { return std::string(Window::Size().x < Window::Size().y ? "Portrait" : "Landscape"); }},
            {"Is Full Screen", [] { return std::string(YesNo(IsFullScreen())); }},
            {"Full Screen Mode", [] { return std::string(IsFullScreen() ? "FullScreenWindow" : "Windowed"); }},
-           {"Sleep Timeout", [] { return std::string("Never Sleep"); }},
+           {"Sleep Timeout",
+            [] { return std::string(SDL_IsScreenSaverEnabled() ? "System Setting" : "Never Sleep"); }},
            {"Cursor Visible", [] { return std::string(YesNo(SDL_ShowCursor(SDL_QUERY) == SDL_ENABLE)); }},
            {"Cursor Lock State", [] { return std::string(SDL_GetRelativeMouseMode() ? "Locked" : "None"); }},
            {"Auto Landscape Left"},

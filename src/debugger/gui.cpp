@@ -193,7 +193,7 @@ void Gui::State::PassTouch(float scale) {
 void Gui::State::NotePlaces(float scale) {
   places.clear();
   for (const ImGuiWindow* window : ImGui::GetCurrentContext()->Windows) {
-    if (!window->Active || window->Hidden || window->ParentWindow) continue;
+    if (!window->Active || window->Hidden || (window->Flags & ImGuiWindowFlags_ChildWindow)) continue;
     const ImRect rect = window->Rect();
     places.push_back(
         {rect.Min.x * scale, rect.Min.y * scale, rect.GetWidth() * scale, rect.GetHeight() * scale});

@@ -22,6 +22,7 @@ void InformationWindow::OnDrawScrollableWindow() {
         row.answer = "unsupported";
       else if (!row.asksOnce || row.answer.empty())
         row.answer = row.value();
+      Gui::NeedLetters(row.answer);
       DrawItem(row.label, row.answer);
     }
   }

@@ -41,7 +41,8 @@ bool Toggle(const std::string& caption, bool& on) {
 
 // The next tool stands beside the last one, or below where that would be cut off.
 void NextTool(const std::string& caption) {
-  const float width = ImGui::CalcTextSize(caption.c_str()).x + 2 * ImGui::GetStyle().FramePadding.x;
+  const float width =
+      ImGui::CalcTextSize(caption.c_str(), nullptr, true).x + 2 * ImGui::GetStyle().FramePadding.x;
   ImGui::SameLine();
   if (ImGui::GetContentRegionAvail().x < width) ImGui::NewLine();
 }

@@ -35,13 +35,13 @@ void AudioSource::SetClip(std::shared_ptr<AudioClip> clip) {
   playing_ = paused_ = false;
 }
 
-void AudioSource::Play() {
+void AudioSource::Play(double inMs) {
   if (!clip_ || IsPlaying()) return;
   if (Position() >= clip_->LengthSeconds()) SetPosition(0);
   position_ = Position();
   playing_ = true;
   paused_ = false;
-  Send({.kind = MixerCommand::Play});
+  Send({.kind = MixerCommand::Play, .startFrame = mixer_->FrameIn(inMs)});
 }
 
 void AudioSource::Pause() {

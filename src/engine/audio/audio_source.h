@@ -25,7 +25,9 @@ class AudioSource {
   void SetClip(std::shared_ptr<AudioClip> clip);
   const std::shared_ptr<AudioClip>& Clip() const { return clip_; }
 
-  void Play();    // from the position; after a pause it goes on; a source that plays just plays on
+  // From the position; after a pause it goes on; a source that plays just plays on. At once, or `inMs` after
+  // the running frame's time, exact to a millisecond, and on time with it from then on.
+  void Play(double inMs = 0);
   void Pause();   // keeps the position
   void Resume();  // goes on only where Pause() held it
   void Stop();    // back to the start

@@ -20,6 +20,10 @@ std::uint64_t Mixer::Post(MixerCommand command) {
   return posted_;
 }
 
+std::int64_t Mixer::FrameIn(double ms) const {
+  return ms > 0 ? now_ + std::llround(ms * sampleRate_ / 1000) : 0;
+}
+
 void Mixer::FlushWaiting() {
   while (!waiting_.empty() && queue_.Push(waiting_.front())) waiting_.pop_front();
 }
@@ -67,6 +71,7 @@ void Mixer::Apply(const MixerCommand& command, bool audible) {
       bool active = command.kind == MixerCommand::Play;
       voice->jumped |= voice->active != active;
       voice->active = active;
+      voice->startFrame = command.startFrame;
       break;
     }
     case MixerCommand::Seek:
@@ -105,10 +110,14 @@ void Mixer::Strike(const MixerCommand& note) {
   synth_->NoteOn(note.tone, note.key, note.velocity, note.lengthFrames);
 }
 
-// Notes begin with the block whose border is nearest.
+// What is planned begins with the block whose border is nearest.
+bool Mixer::IsDue(std::int64_t startFrame) const {
+  return startFrame <= frame_ + kBlockFrames / 2;
+}
+
 void Mixer::StrikePlanned() {
   for (std::size_t i = 0; i < plannedCount_;) {
-    if (planned_[i].startFrame > frame_ + kBlockFrames / 2) {
+    if (!IsDue(planned_[i].startFrame)) {
       ++i;
       continue;
     }
@@ -123,7 +132,7 @@ void Mixer::RenderBlock() {
   std::fill(std::begin(block_), std::end(block_), 0.0f);
   if (synth_) synth_->AddBlock(block_);
   for (MixerVoice* voice = voices_; voice; voice = voice->next) {
-    RenderVoice(*voice, block_, kBlockFrames, sampleRate_, mayWait_);
+    if (IsDue(voice->startFrame)) RenderVoice(*voice, block_, kBlockFrames, sampleRate_, mayWait_);
   }
   float wanted = masterVolume_.load(std::memory_order_relaxed);
   float step = (wanted - masterGain_) / kBlockFrames;
@@ -151,7 +160,10 @@ void Mixer::Render(float* stereo, int frames) {
 
 void Mixer::Skip(int frames) {
   // Time first: what has been posted since the last call starts from now on.
-  for (MixerVoice* voice = voices_; voice; voice = voice->next) SkipVoice(*voice, frames, sampleRate_);
+  for (MixerVoice* voice = voices_; voice; voice = voice->next) {
+    const auto silent = static_cast<int>(std::clamp<std::int64_t>(voice->startFrame - frame_, 0, frames));
+    SkipVoice(*voice, frames - silent, sampleRate_);
+  }
   frame_ += frames;
   plannedCount_ = 0;
   ApplyCommands(false);

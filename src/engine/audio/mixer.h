@@ -29,7 +29,8 @@ struct MixerVoice {
   ClipSamples* clip = nullptr;
   double frame = 0;
   bool active = false;
-  bool jumped = false;  // the sound breaks off or sets in somewhere: smooth the step
+  bool jumped = false;          // the sound breaks off or sets in somewhere: smooth the step
+  std::int64_t startFrame = 0;  // silent before it, and on time from then on; 0: began when it could
   float gain[2] = {1, 1};
   float last[2] = {0, 0};
   float step[2] = {0, 0};
@@ -75,7 +76,8 @@ class Mixer {
   int SampleRate() const { return sampleRate_; }
   // The sample that sounds as the game's running frame begins.
   void SetNow(std::int64_t frame) { now_ = frame; }
-  std::int64_t Now() const { return now_; }
+  // The sample so many ms after it; 0 for what begins at once.
+  std::int64_t FrameIn(double ms) const;
   // For a device whose time stands still while it renders: recordings that are still being decoded are waited
   // for.
   void SetMayWait() { mayWait_ = true; }
@@ -91,6 +93,7 @@ class Mixer {
   void Apply(const MixerCommand& command, bool audible);
   void Strike(const MixerCommand& note);
   void StrikePlanned();
+  bool IsDue(std::int64_t startFrame) const;
   void RenderBlock();
 
   const int sampleRate_;

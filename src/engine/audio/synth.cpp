@@ -68,13 +68,12 @@ bool Synth::PlayTone(ToneKind kind, int key, float volume, int lengthMs, double 
   int velocity = static_cast<int>(std::lround(127 * std::sqrt(std::clamp(volume, 0.0f, 1.0f))));
   if (velocity < 1) return false;
   std::int64_t length = std::int64_t{std::max(lengthMs, 0)} * mixer_.SampleRate() / 1000;
-  const std::int64_t start = inMs > 0 ? mixer_.Now() + std::llround(inMs * mixer_.SampleRate() / 1000) : 0;
   mixer_.Post({.kind = MixerCommand::NoteOn,
                .tone = kind,
                .key = key,
                .velocity = velocity,
                .lengthFrames = length,
-               .startFrame = start});
+               .startFrame = mixer_.FrameIn(inMs)});
   return true;
 }
 

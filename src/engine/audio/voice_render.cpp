@@ -134,6 +134,7 @@ void RenderVoice(MixerVoice& voice, float* stereo, int frames, int sampleRate, b
   if (voice.active) {
     double step = static_cast<double>(voice.clip->sampleRate) / sampleRate;
     played = AddClip(voice, stereo, frames, step, ramp, mayWait);
+    if (played == 0 && voice.startFrame > 0) SkipVoice(voice, frames, sampleRate);
   }
   const float silence[2] = {0, 0};
   for (int i = played; i < frames; ++i) AddFrame(voice, silence, stereo + 2 * i);

@@ -6,13 +6,19 @@
 #include "game/ui/common/anti_addiction_ui.h"
 #include "game/ui/common/evaluate_ui.h"
 #include "game/ui/common/loading_ui.h"
+#include "game/ui/common/red_dot_control.h"
 #include "game/ui/common/state_item_info_event.h"
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
+#include "game/ui/gifts/popup_reward_ui.h"
 #include "game/ui/hub/activity_hub.h"
 #include "game/ui/hub/fun_break_level_item.h"
 #include "game/ui/hub/game_enter_ui.h"
 #include "game/ui/hub/game_info_ui.h"
+#include "game/ui/hub/tour/fun_world_tour_item.h"
+#include "game/ui/hub/tour/fun_world_tour_select_ui.h"
+#include "game/ui/hub/tour/select_unlock_ui.h"
+#include "game/ui/hub/tour/tour_results.h"
 #include "game/ui/mainmenu/level/get_currency_ui.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/level/main_ui.h"
@@ -30,6 +36,8 @@
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
 #include "game/ui/mainmenu/title/setting_ui.h"
+#include "game/ui/offline/offline_results.h"
+#include "game/ui/offline/offline_ui.h"
 
 namespace Proj_Pvlo {
 
@@ -49,6 +57,7 @@ void RegisterScreens() {
   // What templates name beside the parts of the framework.
   engine::ComponentRegistry::Add<UI::AnimatedGifPlayer>("AnimatedGifPlayer");
   engine::ComponentRegistry::Add<UI::StateItemInfoEvent>("StateItemInfoEvent");
+  engine::ComponentRegistry::Add<UI::RedDotItem>("RedDotItem");
   // Over all others
   Add<UI::LoadingUI, UI::TipUI, UI::EvaluateUI, UI::AntiAddictionUI, UI::Top_UserInfoUI>();
   // Title
@@ -57,10 +66,15 @@ void RegisterScreens() {
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
   // What else there is to do
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
+  // The world tour
+  UI::ActivityPages::Add<UI::Fun_WorldTour_Item>(GamePlayFun::WorldTour);
+  Add<UI::Fun_WorldTour_Select_UI, UI::SelectUnlockUI, UI::Settle_WorldTour_UI, UI::GameOver_WorldTour_UI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // What the player gets
-  Add<UI::PublicRewardUI, UI::UnlockSkinSceneUI>();
+  Add<UI::PublicRewardUI, UI::PopupRewardUI, UI::UnlockSkinSceneUI>();
+  // Songs without a network
+  Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();
   // Its result
   Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
   Add<UI::Settle_BreakLevel_UI, UI::GameOver_BreakLevel_UI>();

@@ -8,6 +8,9 @@
 #include "game/play/level/modes/register_play.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/achievements/achieve_control.h"
+#include "game/progress/gifts/offline_reward_manager.h"
+#include "game/progress/gifts/reward_road.h"
+#include "game/progress/gifts/weeks_reward_manager.h"
 #include "game/progress/items/item_kinds.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/login/user_net_control.h"
@@ -18,9 +21,15 @@
 #include "game/progress/playfun/break_level_manager.h"
 #include "game/progress/playfun/play_fun_break_level.h"
 #include "game/progress/playfun/play_fun_level.h"
+#include "game/progress/playfun/play_fun_world_tour.h"
 #include "game/progress/skins/skin_manager.h"
+#include "game/progress/tour/world_tour_manager.h"
 #include "game/progress/user/user_info_manager.h"
+#include "game/ui/common/red_dot_control.h"
 #include "game/ui/common/ui_control.h"
+#include "game/ui/gifts/offline_reward_page.h"
+#include "game/ui/gifts/reward_road_page.h"
+#include "game/ui/gifts/weeks_signin_page.h"
 
 namespace Proj_Pvlo {
 
@@ -33,7 +42,13 @@ void JoinRooms() {
 void RegisterActivities() {
   Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
   Level::PlayFunRegistry::Add<PlayFun_BreakLevel>(GamePlayFun::BraekLevel);
+  Level::PlayFunRegistry::Add<PlayFun_WorldTour>(GamePlayFun::WorldTour);
   Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
+  UI::ActivityPages::Add<UI::Reward_WeeksSigninReward_Item>(GamePlayFun::WeeksSigninReward);
+  UI::ActivityPages::Add<UI::Reward_DebutRoad_Item>(GamePlayFun::DebutRoad);
+  UI::ActivityPages::Add<UI::Reward_OfflineReward_Item>(GamePlayFun::OfflineReward);
+  UI::ActivityPages::Add<UI::Reward_LimitPalace_Item>(GamePlayFun::LimitPalace);
+  UI::RegisterRedDots();
 }
 
 void RegisterPlayerData() {
@@ -43,16 +58,21 @@ void RegisterPlayerData() {
   pool.Register<UserInfo::UserInfoManager>(game, true);
   pool.Register<Skin::SkinManager>(game, true);
   pool.Register<Player::PlayerManager>(game, true);
+  pool.Register<PlayFun_WorldTourManager>(game, true);
   pool.Register<Level::LevelManager>(game, true);
   pool.Register<Item::ItemManager>(game, true);
   pool.Register<PlayFun_BreakLevelManager>(game, true);
+  pool.Register<DebutRoadManager>(game, true);
+  pool.Register<LimitPalaceManager>(game, true);
+  pool.Register<OfflineRewardManager>(game, true);
+  pool.Register<Reward_WeeksRewardManager>(game, true);
   RegisterItemKinds();
 }
 
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls() {
   return {ProcessControl::Shared(),        UI::UIControl::Shared(),       UserNetControl::Shared(),
           Audio::AudioControl::Shared(),   Level::LevelControl::Shared(), Touch::TouchControl::Shared(),
-          Player::PlayerControl::Shared(), AchieveControl::Shared()};
+          Player::PlayerControl::Shared(), AchieveControl::Shared(),      UI::RedDotControl::Shared()};
 }
 
 }  // namespace Proj_Pvlo

@@ -34,6 +34,7 @@
   row(HallLight, 2000) \
   row(TabGlow, 2001) \
   row(RewardTitle, 2002) \
+  row(WideRewardTitle, 2003) \
   row(UnlockedLight, 2020) \
   row(PlayingBars, 2021) \
   row(PlayButtonBeam, 2022) \
@@ -43,6 +44,20 @@
   row(MarkBurst, 2043) \
   row(ActivityRing, 2044) \
   row(SkinButtonRing, 2045) \
+  row(AwayTitle, 2051) \
+  row(AwayButtonBeam, 2052) \
+  row(RoadTitle, 2053) \
+  row(RoadCount, 2054) \
+  row(DayTitle, 2055) \
+  row(DayReady, 2056) \
+  row(SeventhDayReady, 2057) \
+  row(DayMotes, 2058) \
+  row(TourTitleFlare, 2059) \
+  row(DebutRoadRing, 2060) \
+  row(PalaceRing, 2061) \
+  row(TourStopGlow, 2062) \
+  row(PalaceTitle, 2063) \
+  row(PalaceCount, 2064) \
   row(HubMotes, 2068)
 // clang-format on
 

@@ -10,6 +10,8 @@ namespace Proj_Pvlo::Msg {
 
 using GameFrame::Message;
 
+// What the player owns and has reached was worth saving at once.
+inline constexpr Message<> PlayerSaved{"PlayerSaved"};
 inline constexpr Message<> UI_RefreshPlayerCurrency{"UI_RefreshPlayerCurrency"};
 // How many purchases are left of limited products.
 inline constexpr Message<> UI_RefreshStoneAdCount{"UI_RefreshStoneAdCount"};
@@ -21,6 +23,8 @@ inline constexpr Message<int> Item_HoldOver{"Item_HoldOver"};
 inline constexpr Message<std::optional<int>> ChapterUI_RefreshLevelMusics{"ChapterUI_RefreshLevelMusics"};
 // The preview of a song, 0: none.
 inline constexpr Message<int> ChapterUI_PlayMusicByLevelId{"ChapterUI_PlayMusicByLevelId"};
+// A song has become the player's own.
+inline constexpr Message<int> MusicUnlocked{"MusicUnlocked"};
 inline constexpr Message<> Iap_LockAllMusic{"Iap_LockAllMusic"};
 inline constexpr Message<> VIP_Refresh{"VIP_Refresh"};
 inline constexpr Message<> Subscribe_AdvanceVerUI_RefreshSubInfo{"Subscribe_AdvanceVerUI_RefreshSubInfo"};

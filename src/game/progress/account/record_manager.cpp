@@ -3,6 +3,7 @@
 #include "framework/core/storage/user_data_prefs.h"
 #include "framework/core/time/server_time_module.h"
 #include "game/config/shared/game_state.h"
+#include "game/progress/account/player_messages.h"
 
 namespace Proj_Pvlo {
 
@@ -24,6 +25,7 @@ void TimedRecord::NoteCounted(const PlayerTime& time) {
 void SavePlayer() {
   GameFrame::UserDataPrefs::OnSave();
   GameFrame::DataManagerPool::Instance().SaveData();
+  Msg::PlayerSaved.Send();
 }
 
 }  // namespace Proj_Pvlo

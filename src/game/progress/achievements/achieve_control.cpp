@@ -54,6 +54,7 @@ std::vector<std::shared_ptr<AchieveBase>> AchieveControl::MarksOf(const Player::
   auto marks = ReachAchievement(static_cast<int>(AchieveModule::Level), run);
   std::erase_if(marks, [](const auto& mark) { return !mark->IsComplete; });
   const auto is = [](int id) { return [id](const auto& mark) { return mark->Config.id == id; }; };
+  if (GameDefine::Mode().isOffline) std::erase_if(marks, is(AchieveConst::Level_BreakScore));
   if (std::any_of(marks.begin(), marks.end(), is(AchieveConst::Level_CompletePerfect)))
     std::erase_if(marks, is(AchieveConst::Level_CompleteHit));
   return marks;

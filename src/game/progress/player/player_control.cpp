@@ -145,6 +145,7 @@ bool PlayerControl::UnlockMusic(int musicId) {
   music->isUnLock = true;
   if (!Screens::IsOpen("MusicInfoUI")) music->isNew = true;
   Data<Level::LevelManager>().AddToDayUnlockMusic(musicId);
+  Msg::MusicUnlocked.Send(musicId);
   Screens::Open("UnlockMusicUI", {musicId});
   Msg::ChapterUI_RefreshLevelMusics.Send({});
   SavePlayer();

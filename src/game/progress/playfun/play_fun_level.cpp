@@ -41,8 +41,8 @@ void PlayFunLevel::InitPlayFun(int playFunId) {
   StartPlayMode(playFunId);
 }
 
-void PlayFunLevel::SettleWonLevel(const char* settleScreen) {
-  if (std::exchange(isSettled_, true)) return;
+bool PlayFunLevel::SettleWonLevel(const char* settleScreen) {
+  if (std::exchange(isSettled_, true)) return false;
   PlayFunBase::PlayModeSuccess();
   Screens::Open(settleScreen);
   Touch::TouchControl& touch = Touch::TouchControl::I();
@@ -53,6 +53,7 @@ void PlayFunLevel::SettleWonLevel(const char* settleScreen) {
   Player::PlayerControl::I().SettleLevelInfo(run);
   ReportProgress("limitPalace", stars, player.StarCount());
   ReportProgress("debutroad", levels, player.FinishedLevelCount());
+  return true;
 }
 
 void PlayFun_SelectLevel::PlayModeSuccess() {

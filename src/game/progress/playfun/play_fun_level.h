@@ -21,8 +21,8 @@ class PlayFunLevel : public Level::PlayFunBase {
 
  protected:
   // A level is won: opens the activity's settle screen, records the run and pays for it. Once for each run; a
-  // second call does nothing.
-  void SettleWonLevel(const char* settleScreen);
+  // second call does nothing and returns false.
+  bool SettleWonLevel(const char* settleScreen);
 
   int playModeLevelId = 0;
 

@@ -12,6 +12,7 @@
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/skins/skin_manager.h"
+#include "game/progress/tour/world_tour_manager.h"
 #include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo::UserInfo {
@@ -225,6 +226,8 @@ int UserInfoManager::GetRecordItemData(UserRecordType recordType) const {
       return CountOwned(UserIconFrameDatas);
     case UserRecordType::SkinScene:
       return Data<Skin::SkinManager>().GetSkinSceneUnlockCount();
+    case UserRecordType::WorldTourNum:
+      return Data<PlayFun_WorldTourManager>().GetWorldTourSettleCount();
     default:
       return 0;
   }

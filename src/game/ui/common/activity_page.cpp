@@ -12,7 +12,7 @@ void ActivityPage::FadeIn() {
   engine::Animate(group, 0.3f, [group](float t) { group->alpha = t; });
 }
 
-void ActivityPage::ReportStart(const std::string& activity, const char* mode, int step,
+void ActivityPage::ReportStart(const std::string& activity, const std::string& mode, int step,
                                const std::string& param) {
   auto& reports = KRMSDK::ReportManager::Instance();
   auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::activity_start>();

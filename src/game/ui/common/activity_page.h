@@ -20,9 +20,8 @@ class ActivityPage : public GameFrame::BaseItem {
 
   void FadeIn();
 
- protected:
-  // Tells that the player has come to the activity, on that step of its mode; param: which one it is.
-  static void ReportStart(const std::string& activity, const char* mode = "", int step = 0,
+  // Tells that the player has come to the activity, on that step of its mode.
+  static void ReportStart(const std::string& activity, const std::string& mode = "", int step = 0,
                           const std::string& param = "");
 };
 

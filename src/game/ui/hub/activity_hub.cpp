@@ -31,6 +31,7 @@ void GameFunItem::SetData(Proj_Pvlo::GamePlayFun playFun) {
   const GameFunConfig& row = ActivityTables::Instance().dicGameFun.At(static_cast<int>(playFun));
   textFunName->SetKey(row.funName);
   GameFrame::UIExtension::SetSprite(imgIcon.Get(), row.funIcon, "PublicIcon");
+  redDot->SetPlayFun(playFun);
   gameObject()->SetActive(true);
 }
 

@@ -8,6 +8,7 @@
 #include "framework/ui/base_ui.h"
 #include "game/config/tables/game_define.h"
 #include "game/ui/common/activity_page.h"
+#include "game/ui/common/red_dot_control.h"
 
 namespace Proj_Pvlo {
 struct GameFunConfig;
@@ -27,6 +28,7 @@ class GameFunItem : public GameFrame::BaseItem {
   ObjectPart imgSelect{this, "imgSelect"};
   Part<engine::Image> imgIcon{this, "imgIcon"};
   Part<engine::Text> textFunName{this, "textFunName"};
+  Part<RedDotItem> redDot{this, "redDot"};
   Proj_Pvlo::GamePlayFun playFun_ = Proj_Pvlo::GamePlayFun::SelectLevel;
 };
 

@@ -23,6 +23,7 @@ void GameEnter_EnterItem::SetData(int funId) {
   textEnterDetail->SetKey(row.enterDetail);
   light_ = engine::Color::Hex(row.enterLight);
   ShowEffect(UiEffect{row.enterEffectId}, imgBG);
+  redDot->SetPlayFun(playFun_);
 }
 
 void GameEnter_EnterItem::ShowDistance(float distance) {

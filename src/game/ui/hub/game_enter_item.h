@@ -5,6 +5,7 @@
 #include "engine/ui/controls.h"
 #include "framework/ui/base_item.h"
 #include "game/config/tables/game_define.h"
+#include "game/ui/common/red_dot_control.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -26,6 +27,7 @@ class GameEnter_EnterItem : public GameFrame::BaseItem {
   Part<engine::Image> imgVeil{this, "imgVeil"};
   Part<engine::Text> textEnterName{this, "textEnterName"};
   Part<engine::Text> textEnterDetail{this, "textEnterDetail"};
+  Part<RedDotItem> redDot{this, "redDot"};
 
   engine::Vec2 namePlace_{0};
   engine::Color light_;

@@ -76,6 +76,8 @@ class ToneJudge {
   // Lets a tone that nobody strikes sound so long after the frame's time, however late the next frame comes.
   // It is told in every frame from then on, and PlayToneAudio follows at its time.
   virtual void PlanToneAudio(const MusicPlayConfig& musicConfig, double inMs) {}
+  // The note has been struck, missed or has come, and a recording sounds in its place.
+  virtual void PlayTone(const MusicPlayConfig& musicConfig) = 0;
   virtual int LevelHP() const = 0;
   virtual Touch::TouchDetectType PlayTouchDetectType() const = 0;  // of the last judgement
 };

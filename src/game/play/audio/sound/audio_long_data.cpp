@@ -12,7 +12,10 @@
 namespace Proj_Pvlo::Audio {
 
 AudioLongData::AudioLongData() = default;
-AudioLongData::~AudioLongData() = default;
+
+AudioLongData::~AudioLongData() {
+  if (source_) AudioControl::I().ReleaseAudioSource(std::move(source_));
+}
 
 void AudioLongData::Init(int musicId, std::function<void(bool isThere)> loadOverCallBack) {
   mediaVolume_ = static_cast<float>(SystemTables::Instance().settingConfig.MusicMode_MaxAudioForce);
@@ -24,45 +27,37 @@ void AudioLongData::Init(int musicId, std::function<void(bool isThere)> loadOver
           self->source_ = AudioControl::I().GetAudioSource();
           self->source_->SetLoop(false);
           self->source_->SetClip(clip);
-          self->hasBegun_ = false;
-          self->ApplyVolume();
         }
         if (loadOver) loadOver(clip != nullptr);
       });
+}
+
+double AudioLongData::LengthMs() const {
+  return source_ ? source_->Clip()->LengthSeconds() * 1000 : 0;
 }
 
 void AudioLongData::ApplyVolume() {
   if (source_) source_->SetVolume(mediaVolume_ * GameFrame::GlobalData::MusicGameVolume);
 }
 
-void AudioLongData::Play() {
-  if (!source_) return;
+void AudioLongData::Play(double fromMs, double inMs) {
+  if (fromMs >= LengthMs()) return;
   ApplyVolume();  // the player may have switched music off meanwhile
-  if (std::exchange(hasBegun_, true))
-    source_->Resume();
-  else
-    source_->Play();
+  source_->Pause();
+  source_->SetPosition(fromMs / 1000);
+  source_->Play(inMs);
 }
+
 void AudioLongData::Pause() {
   if (source_) source_->Pause();
 }
-void AudioLongData::Stop() {
-  if (source_) source_->Stop();
-  hasBegun_ = false;
-}
-void AudioLongData::SeekTo(int playTimeMs) {
-  if (!source_) return;
-  source_->SetPosition(playTimeMs * 0.001);
-  hasBegun_ = source_->IsPaused();
-}
 
-void AudioLongData::SetVolume(float value) {
-  mediaVolume_ = value >= 1 ? 0.99f : value <= 0 ? 0.01f : value;
-  ApplyVolume();
-}
-
-void AudioLongData::Release() {
-  if (source_) AudioControl::I().ReleaseAudioSource(std::move(source_));
+void AudioLongData::FadeOut(float seconds) {
+  const auto set = [this](float volume) {
+    mediaVolume_ = volume;
+    ApplyVolume();
+  };
+  fade_ = engine::AnimateValue<float>(this, mediaVolume_, 0, seconds, set, engine::Ease::InCubic);
 }
 
 }  // namespace Proj_Pvlo::Audio

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/base/handle.h"
+#include "engine/tween/tween.h"
 
 namespace engine {
 class AudioSource;
@@ -20,21 +21,20 @@ class AudioLongData : public engine::Mortal {
 
   // Answers whether there is a recording to play.
   void Init(int musicId, std::function<void(bool isThere)> loadOverCallBack);
-  // From the start, and on after a pause; one that has ended stays silent until it is sought or stopped.
-  void Play();
+  double LengthMs() const;
+
+  // Lets it sound from that place on, `inMs` after the running frame's time, and stay on time from then on.
+  void Play(double fromMs, double inMs);
   void Pause();
-  void Stop();
-  void SeekTo(int playTimeMs);
-  void SetVolume(float value);  // kept between 0.01 and 0.99
-  void Release();
-  float mediaVolume() const { return mediaVolume_; }
+  // To silence, slowly at first, so that a last chord rings.
+  void FadeOut(float seconds);
 
  private:
   void ApplyVolume();
 
   std::unique_ptr<engine::AudioSource> source_;
   float mediaVolume_ = 0;
-  bool hasBegun_ = false;
+  engine::Tween fade_;
 };
 
 }  // namespace Proj_Pvlo::Audio

@@ -19,6 +19,7 @@
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_control.h"
+#include "game/progress/tour/world_tour_manager.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
 #include "sdk/report/report_manager.h"
@@ -147,8 +148,10 @@ void LevelControl::LeaveUnloadedLevel() {
   if (const int energy = PlayModeInstance ? PlayModeInstance->TakeBackEnergy() : 0)
     Player::PlayerControl::I().ChangeEnergy(energy);
   LevelOver(false, true);
-  if (PlayFunBase* main = MainPlayFun()) main->PlayModeExit();
-  Screens::Show("MusicInfoUI", true);
+  if (PlayFunBase* main = MainPlayFun())
+    main->PlayModeExit();
+  else
+    Screens::Show("MusicInfoUI", true);
   Screens::Show("LoadingUI", false);
   Screens::ShowTip("LoadMusic.Error");
 }
@@ -175,6 +178,7 @@ const GameFrame::OrderedMap<int, std::string>& LevelControl::allSkinSceneGIF() c
 
 engine::Routine LevelControl::Init_Confuse_ZipConfig() {
   co_await engine::FrameEnd();
+  Data<PlayFun_WorldTourManager>().InitWorldTourUserData();
   const std::function<void()> unpacked = [this] { LevelsUnpacked(); };
   engine::StartRoutine(this, ZipLevelConfig::InitZipConfig(unpacked));
 }

@@ -182,11 +182,15 @@ void SongField::BuildKey(const KeyArrangeConfig& row, int place, int number, flo
   model->SetName(AudioConst::ToneKey_Name + std::to_string(place));
   // The upper side of a model lies at its own height 0, and its far edge comes to the line.
   model->SetLocalPosition({x, 0, -depth * 0.5f * scale.z - static_cast<float>(row.perfectOffsetX)});
-  auto* const key = model->Add<Audio::LevelToneKey>(*this, TouchControl::I());
+  Audio::LevelToneKey* const key = MakeKey(*model);
   key->Init(number, true, &row);
   levelToneKeys_.Add(number, key);
   PutBeside(kTrack, *key, 0);
   if (number != row.keyCount) PutBeside(SkinConst::Skin_Scene_ToneKeyLine, *key, keySpacing_ / 2);
+}
+
+Audio::LevelToneKey* SongField::MakeKey(SceneObject& model) {
+  return model.Add<Audio::LevelToneKey>(*this, TouchControl::I());
 }
 
 void SongField::PutBeside(const char* pattern, const Audio::ToneKeyBase& key, float distance) {
@@ -212,8 +216,12 @@ void SongField::InitModeInfo() {
   sceneFlow_->Start();
   SetReady();
   Screens::Show("MainUI", true);
-  Screens::Show("LevelFunItemUI", true);
   Screens::Show("LoadingUI", false);
+  AwaitStart();
+}
+
+void SongField::AwaitStart() {
+  Screens::Show("LevelFunItemUI", true);
   LevelStart_SDK();
 }
 

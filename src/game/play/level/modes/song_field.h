@@ -13,6 +13,10 @@
 #include "game/play/level/scene/scene_anima.h"
 #include "game/play/level/scene/scene_effects.h"
 
+namespace Proj_Pvlo::Audio {
+class LevelToneKey;
+}
+
 namespace Proj_Pvlo::Level {
 
 // The field on which songs are played: the scene of the skin with a row of keys, tracks, notes and lights.
@@ -42,6 +46,9 @@ class SongField : public PlayModeBase {
   void ExitLevelMode() override;
 
   virtual bool IsPlayable(const MusicPlayConfig& row) const;
+  virtual Audio::LevelToneKey* MakeKey(engine::SceneObject& model);
+  // All is built and seen: lets the player begin.
+  virtual void AwaitStart();
   void SetRunning(bool isRunning);
 
   std::shared_ptr<LevelPlay_SceneAnimaBase> sceneFlow_;

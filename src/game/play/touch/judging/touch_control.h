@@ -62,8 +62,7 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   bool CheckLevelItemTrigger(LevelItemType levelItemType) override;
   void PlayToneAudio(const MusicPlayConfig& musicConfig, float forcePercent) override;
   void PlanToneAudio(const MusicPlayConfig& musicConfig, double inMs) override;
-  // A note that plays over a recording.
-  void PlayTone(const MusicPlayConfig& musicConfig);
+  void PlayTone(const MusicPlayConfig& musicConfig) override;
   int GetScore(int hitCount, TouchDetectType type) const;
 
   // The keys of a keyboard that stand for so many tracks, from left to right; none for other numbers.

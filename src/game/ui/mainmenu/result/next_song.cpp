@@ -4,6 +4,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "framework/lang/lang_module.h"
+#include "game/config/tables/game_define.h"
 #include "game/config/tables/music_tables.h"
 #include "game/progress/player/player_control.h"
 
@@ -18,7 +19,7 @@ NextSong::NextSong(GameFrame::UIObject* owner)
 void NextSong::Show(const MusicConfig& music) {
   objRecommend->SetActive(true);
   objRecommend->GetOrAdd<engine::CanvasGroup>()->alpha = 0;
-  const bool isOpen = Player::PlayerConst::CheckMusicCanPlay(music);
+  const bool isOpen = GameDefine::Mode().isOffline || Player::PlayerConst::CheckMusicCanPlay(music);
   const engine::SceneObject* const card = imgRecomMusicPost.Object()->Parent();
   if (engine::SceneObject* mark = card->Child("open")) mark->SetActive(isOpen);
   if (engine::SceneObject* mark = card->Child("locked")) mark->SetActive(!isOpen);

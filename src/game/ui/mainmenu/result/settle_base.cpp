@@ -170,6 +170,7 @@ void SettleBase::ShowExp() {
 }
 
 void SettleBase::ShowGold() {
+  if (!textGetGold) return;
   if (!textGetExp) PlaySound(AudioDefine::counting);
   CountUp(textGetGold.Get(), "+", PlayerControl::I().GetSettle_Gold(), textAnimaTime, nullptr);
 }

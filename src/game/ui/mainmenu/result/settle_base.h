@@ -76,7 +76,7 @@ class SettleBase : public GameFrame::BaseUI {
   Part<engine::Text> textScore{this, "textScore"};
   Part<engine::Text> textHitCount{this, "textHitCount"};
   Part<engine::Text> textGetExp{this, "textGetExp", true};  // not where none is paid
-  Part<engine::Text> textGetGold{this, "textGetGold"};
+  Part<engine::Text> textGetGold{this, "textGetGold", true};
   Part<engine::Text> textPerfectCount{this, "textPerfectCount"};
   Part<engine::Text> texGreattCount{this, "texGreattCount"};
   Part<engine::Text> textGoodCount{this, "textGoodCount"};

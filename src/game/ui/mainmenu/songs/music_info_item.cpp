@@ -35,40 +35,24 @@ void MusicInfoItem::Awake() {
 }
 
 void MusicInfoItem::OnRenderer(const MusicConfig* song) {
+  if (song->id != MusicId()) isAwaited_ = false;
   SetData(song->id);
 }
 
-void MusicInfoItem::SetData(int musicId) {
-  if (musicId == musicId_) return Refresh();
-  musicId_ = musicId;
-  isAwaited_ = false;
-  Refresh();
-  fadeIn_.Kill();
-  objInfo->alpha = 0;
-  fadeIn_ = engine::Animate(this, 0.3f, [this](float t) {
-    if (objInfo) objInfo->alpha = t;
-  });
-}
-
 void MusicInfoItem::Refresh() {
-  if (!gameObject() || musicId_ == 0) return;
-  const MusicConfig& song = Song(musicId_);
-  textMusicTitle->SetKey(song.title);
-  textMusicAuthor->SetKey(song.author);
-  cover_.Show(musicId_, imgMusicIcon.Get());
-  objNew->SetActive(Data<Player::PlayerManager>().IsNewMuiscUnlocked(musicId_));
+  if (!gameObject() || MusicId() == 0) return;
+  SongRow::Refresh();
+  objNew->SetActive(Data<Player::PlayerManager>().IsNewMuiscUnlocked(MusicId()));
   ShowFinishedLevels();
-  musicUserTags.Show(Data<Level::LevelManager>().GetMusicUserTags(musicId_), musicInfoTagItem.Get(),
-                     objMusicTagList.Get());
   const auto* screen = Screens::Get<MusicInfoUI>();
-  IsSelect(screen && screen->SelectMusicId() == musicId_);
+  IsSelect(screen && screen->SelectMusicId() == MusicId());
   const auto& audio = AudioControl::I();
-  IsInPlay(audio.playMusicId() == musicId_ && audio.isPlayCustom());
+  IsInPlay(audio.playMusicId() == MusicId() && audio.isPlayCustom());
 }
 
 void MusicInfoItem::ShowFinishedLevels() {
   for (const auto& mark : objLevelSettle->Children()) mark->SetActive(false);
-  for (const auto& record : Data<Player::PlayerManager>().GetMusicLevelUserDatas(musicId_)) {
+  for (const auto& record : Data<Player::PlayerManager>().GetMusicLevelUserDatas(MusicId())) {
     const LevelConfig* level = MusicTables::Instance().dicLevel.Find(record.LevelId);
     engine::SceneObject* mark = level ? objLevelSettle->Child(level->difficultId - 1) : nullptr;
     if (!mark) continue;
@@ -78,19 +62,10 @@ void MusicInfoItem::ShowFinishedLevels() {
   }
 }
 
-void MusicInfoItem::IsSelect(bool isSelect) {
-  engine::SceneObject* mark = imgSelect.Object();
-  if (!mark || mark->ActiveSelf() == isSelect) return;
-  mark->SetActive(isSelect);
-  if (!isSelect) return;
-  imgSelect->fill = 0;
-  engine::Animate(imgSelect.Get(), 0.2f, [image = imgSelect.Get()](float t) { image->fill = t; });
-}
-
 void MusicInfoItem::IsInPlay(bool isPlay) {
   isPlay_ = isPlay;
-  if (!gameObject() || musicId_ == 0) return;
-  isUnlock_ = Player::PlayerConst::CheckMusicCanPlay(Song(musicId_));
+  if (!gameObject() || MusicId() == 0) return;
+  isUnlock_ = Player::PlayerConst::CheckMusicCanPlay(Song(MusicId()));
   objInPlay->SetActive(isPlay);
   objLock->SetActive(!isPlay && !isUnlock_);
   if (isPlay && !effect_playSound.Get())
@@ -100,7 +75,7 @@ void MusicInfoItem::IsInPlay(bool isPlay) {
 }
 
 void MusicInfoItem::Select() {
-  if (auto* screen = Screens::Get<MusicInfoUI>()) screen->SelectMusic(musicId_);
+  if (auto* screen = Screens::Get<MusicInfoUI>()) screen->SelectMusic(MusicId());
 }
 
 void MusicInfoItem::PlayPuaseMusic() {
@@ -110,10 +85,10 @@ void MusicInfoItem::PlayPuaseMusic() {
     IsInPlay(false);
     return AudioControl::I().PauseToneMusicCustom();
   }
-  const std::string& recording = Song(musicId_).BGMName;
-  const auto loadOver = [self = engine::Handle<MusicInfoItem>(this), id = musicId_](const std::string&,
-                                                                                    bool isHere) {
-    if (isHere && self && self->musicId_ == id) self->LoadMusicOver();
+  const std::string& recording = Song(MusicId()).BGMName;
+  const auto loadOver = [self = engine::Handle<MusicInfoItem>(this), id = MusicId()](const std::string&,
+                                                                                     bool isHere) {
+    if (isHere && self && self->MusicId() == id) self->LoadMusicOver();
   };
   if (!recording.empty() &&
       NOABFileConfuseReader::GetConfuseOrNetStr("musicplaybgms/" + recording, loadOver).empty()) {
@@ -121,7 +96,7 @@ void MusicInfoItem::PlayPuaseMusic() {
     return Screens::Tell("Download.Loading");
   }
   IsInPlay(true);
-  Msg::ChapterUI_PlayMusicByLevelId.Send(musicId_);
+  Msg::ChapterUI_PlayMusicByLevelId.Send(MusicId());
 }
 
 void MusicInfoItem::LoadMusicOver() {

@@ -18,9 +18,7 @@
 namespace Proj_Pvlo::UI {
 
 void MusicInfoUI_LevelItem::Awake() {
-  OnTap(btnPlay, AudioDefine::none, [this] {  // sounds when the level begins
-    SelectMusicLevel(levelId_);
-  });
+  OnTap(btnPlay, AudioDefine::none, [this] { Play(); });  // sounds when the level begins
   OnTap(objLevelLock, [this] { TellHowToUnlock(levelId_); });
   ShowEffect(UiEffect::PlayButtonBeam, btnPlay);
 }
@@ -44,6 +42,10 @@ void MusicInfoUI_LevelItem::InitMusicLevelInfo(const Proj_Pvlo::LevelConfig& lev
   if (isOpen && std::erase(opened, levelConfig.difficultId) > 0) engine::StartRoutine(this, DropLock(this));
   objLevelLock.Object()->SetActive(!isOpen || isLockFalling_);
   gameObject()->SetActive(true);
+}
+
+void MusicInfoUI_LevelItem::Play() {
+  SelectMusicLevel(levelId_);
 }
 
 // A won level has opened it: when nothing lies over the list any more, the lock falls off the button.

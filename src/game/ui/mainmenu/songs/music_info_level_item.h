@@ -20,6 +20,9 @@ class MusicInfoUI_LevelItem : public GameFrame::BaseItem {
 
   void Awake() override;
 
+ protected:
+  virtual void Play();
+
  private:
   static engine::Routine DropLock(MusicInfoUI_LevelItem* self);
   void LetLockFall();

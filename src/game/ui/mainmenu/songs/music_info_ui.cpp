@@ -37,7 +37,7 @@ void MusicInfoUI::Awake() {
   if (ActivityPages::Has(static_cast<GamePlayFun>(GameDefine::TopActivity())))
     ShowEffect(UiEffect::ActivityRing, imgActivity);
   if (Screens::Exists("Skin_SceneUI")) ShowEffect(UiEffect::SkinButtonRing, btnSkinScene);
-  if (!GameDefine::IsShowPopupReward && Screens::Exists("PopupRewardUI")) Screens::Open("PopupRewardUI");
+  if (!GameDefine::IsShowPopupReward) Screens::Open("PopupRewardUI");
   Reopened();
 }
 

@@ -12,17 +12,21 @@
 
 namespace Proj_Pvlo::UI {
 
-void SelectMusicLevel(int levelId) {
+void StartLevelFrom(const std::vector<std::string>& screens, GamePlayFun playFun, int levelId) {
   const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(levelId);
   if (!level) return;
-  GameDefine::PlayFun = GamePlayFun::SelectLevel;
+  GameDefine::PlayFun = playFun;
   GameDefine::SetPlayMode(static_cast<GamePlayMode>(level->playMode));
-  Level::LevelControl::I().GameStart(levelId, [] {
+  Level::LevelControl::I().GameStart(levelId, [screens] {
     GameFrame::PlaySound(GameFrame::AudioDefine::levelStart);
     UIControl::I().ShowTopUserInfoUI(false);
-    for (const char* screen : {MusicModeUI::kName, ChapterUI::kName, MusicInfoUI::kName})
-      Screens::Close(screen);
+    for (const std::string& screen : screens) Screens::Close(screen);
   });
+}
+
+void SelectMusicLevel(int levelId) {
+  StartLevelFrom({MusicModeUI::kName, ChapterUI::kName, MusicInfoUI::kName}, GamePlayFun::SelectLevel,
+                 levelId);
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -1,0 +1,57 @@
+#include "game/play/level/modes/mode_music_play.h"
+
+#include <algorithm>
+
+#include "framework/core/modules/update_manager.h"
+#include "game/play/audio/notes/music_tone_key.h"
+#include "game/play/touch/judging/touch_control.h"
+
+namespace Proj_Pvlo::Level {
+
+// The recording first: without it there is nothing to play.
+void Mode_MusicPlay::ResourceLoadOver() {
+  audioLongData_ = std::make_unique<Audio::AudioLongData>();
+  audioLongData_->Init(Config().levelMusicId, [this](bool isThere) { InitBGMDataOver(isThere); });
+}
+
+void Mode_MusicPlay::InitBGMDataOver(bool isThere) {
+  const LevelMedia::MusicRows rows = LevelMedia::Instance().GetMusicRows(LevelId);
+  if (!isThere || (rows && audioLongData_->LengthMs() < rows->back().time))
+    return FailLoading("The recording of song " + std::to_string(Config().levelMusicId) +
+                       " is missing or damaged.");
+  following_ = GameFrame::UpdateManager::EveryFrame([this] { UpdateMode(); });
+  Mode_LevelPlay::ResourceLoadOver();
+}
+
+bool Mode_MusicPlay::IsPlayable(const MusicPlayConfig& row) const {
+  return row.playType != 0 && Mode_LevelPlay::IsPlayable(row);
+}
+
+Audio::LevelToneKey* Mode_MusicPlay::MakeKey(engine::SceneObject& model) {
+  return model.Add<Audio::MusicToneKey>(*this, Touch::TouchControl::I());
+}
+
+// The recording follows the clock of the notes: it starts at 0, stands with it, and goes on where the clock
+// goes on. It is told a little ahead, as the sound that comes next has been computed already.
+void Mode_MusicPlay::UpdateMode() {
+  constexpr double kAheadMs = 120;
+  const Audio::ToneKeyBase* const key = FirstKey();
+  const bool isRunning = key && key->IsStartTone;
+  if (isRunning == isPlayBGM_ || (isRunning && key->ClockMs() < -kAheadMs)) return;
+  isPlayBGM_ = isRunning;
+  if (!isRunning) return audioLongData_->Pause();
+  const double fromMs = std::max(key->ClockMs() + kAheadMs, 0.0);
+  audioLongData_->Play(fromMs, fromMs - key->ClockMs());
+}
+
+void Mode_MusicPlay::FadeBGM(float seconds) {
+  audioLongData_->FadeOut(seconds);
+}
+
+void Mode_MusicPlay::LevelOver() {
+  following_.End();
+  audioLongData_.reset();
+  Mode_LevelPlay::LevelOver();
+}
+
+}  // namespace Proj_Pvlo::Level
