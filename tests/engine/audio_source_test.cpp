@@ -14,6 +14,7 @@
 
 #include "audio_measure.h"
 #include "engine/audio/audio_clip.h"
+#include "engine/audio/mixer.h"
 #include "engine/audio/offline_device.h"
 
 namespace engine {
@@ -227,6 +228,40 @@ TEST_F(SourceTest, RecordingsOfAllKindsAreReadWithTheirLength) {
     source_.Play();
     EXPECT_NEAR(measure::Strength(Hear(0.5), 440), 0.5, 0.03) << c.name;
     EXPECT_NEAR(source_.Position(), 19.5, 0.002) << c.name;
+  }
+}
+
+// A sound card, which waits for no decoder.
+class CardDevice : public AudioDevice {
+ public:
+  CardDevice() : AudioDevice(48000, 256) {}
+  double PlayedSeconds() override { return played_ / 48000.0; }
+  void Play(int frames) {
+    std::vector<float> sound(2 * frames);
+    GetMixer()->Render(sound.data(), frames);
+    played_ += frames;
+  }
+
+ private:
+  int played_ = 0;
+};
+
+TEST(AudioSource, APlannedOneBeginsAndStaysOnTimeWhateverItsDecoderDoes) {
+  CardDevice device;
+  AudioSource source(device);
+  source.SetClip(SineClip(100, 20));
+  for (const double from : {0.25, 15.0, 3.0}) {
+    for (const double inMs : {20.0, 33.3, 140.6}) {
+      device.Play(1037);  // off the borders of blocks
+      device.Update();
+      source.Pause();
+      source.SetPosition(from);
+      source.Play(inMs);
+      device.Play(480);
+      EXPECT_EQ(source.Position(), from);
+      device.Play(24000);
+      EXPECT_NEAR(source.Position(), from + 0.51 - inMs / 1000, 0.0014) << from << ", " << inMs;
+    }
   }
 }
 

@@ -130,7 +130,7 @@ std::shared_ptr<PlayModeBase> RunningLevel() {
   return level;
 }
 
-// Until the time or the level is over.
+// Until the time or the level is over. The fingers stay where they are then.
 engine::Routine AutoPlay(Words words) {
   const auto level = RunningLevel();
   const std::string how = words.Text(1, "perfect");
@@ -139,6 +139,11 @@ engine::Routine AutoPlay(Words words) {
   const auto clockMs = [&] { return level->LevelToneKeys().begin()->second->ClockMs(); };
   auto next =
       std::find_if(moves.begin(), moves.end(), [&](const Move& move) { return move.ms >= clockMs(); });
+  // The fingers begin where they belong at this moment, on what is being held.
+  std::map<int, bool> held;
+  for (const auto& [number, key] : level->LevelToneKeys()) held[number] = false;
+  for (auto move = moves.begin(); move != next; ++move) held[move->key] = move->down;
+  for (const auto& [number, isHeld] : held) Push(*level, {0, number, isHeld});
   const auto play = [&] {
     if (level->LevelToneKeys().empty()) return true;
     constexpr double kNextFrameMs = 1000.0 / 60;
@@ -146,7 +151,6 @@ engine::Routine AutoPlay(Words words) {
     return false;
   };
   co_await Reached(play, words.Number(2, 1000));
-  for (const auto& [number, key] : level->LevelToneKeys()) Push(*level, {0, number, false});
 }
 
 std::vector<std::string> WaysToPlay() {

@@ -172,6 +172,19 @@ TEST_F(LevelTest, NotesSoundByTheirJudgementAndFadeAtTheEnd) {
                                  testing::Pair(4, 1.f), testing::Pair(5, 0.5f), testing::Pair(6, 0.f)));
 }
 
+TEST_F(LevelTest, NotesOfARecordingAreJudgedSilently) {
+  using Proj_Pvlo::GameDefine;
+  const Notes notes = {Hold(1, 2000, 400, 100), Slide(3000, {2, 3}, {300, 0}, 100), Tap(4, 4000)};
+  const Touches touches = {{1, 2000, 2450}, {2, 3000, 3300}, {3, 3300, 3400}};
+  const auto expected = Play(notes, touches);
+  GameDefine::SetPlayMode(Proj_Pvlo::GamePlayMode::MusicPlay);
+  Start(notes, touches);
+  GameDefine::SetPlayMode(Proj_Pvlo::GamePlayMode::LevelPlay);
+  level->onTone = [](const auto& row, float) { ADD_FAILURE() << "note " << row.id << " sounds"; };
+  while (level->GetResult() == QuietLevel::Result::None) level->Frame(1 / 60.0);
+  EXPECT_EQ(judged, expected);
+}
+
 // A field that shows its notes; it counts what it has lent.
 class SeenField : public LevelTest {
  protected:

@@ -42,6 +42,7 @@ TEST_F(PlayerTest, DISABLED_WinsUntilItIsKilled) {
     const int score = Player().playerLevelDatas.At(11).BestScore + 1;
     Items().BuyProduct(100);
     control.SettleLevelInfo(Won(11, score, 1));
+    Proj_Pvlo::SavePlayer();
     if (isFirst) {
       engine::files::Flush();
       engine::files::Replace(Sign(), "playing");

@@ -30,6 +30,7 @@ TEST_F(PlayerTest, AWonLevelIsPaidOnceAndSurvivesACrash) {
   auto run = Won(11, 5000, 2);
   run.MaxHitCount = 77;
   control.SettleLevelInfo(run);
+  Save();
   control.ChangeGold(999);  // not saved: the crash takes it back
   KillAndStart();
   EXPECT_EQ(Player().PlayerGold(), 120);
@@ -71,6 +72,7 @@ TEST_F(PlayerTest, NothingIsWrittenBeforeTheGameIsEntered) {
 TEST_F(PlayerTest, RecordsFollowTheTables) {
   control.SettleLevelInfo(Won(11, 10, 6));
   control.SettleLevelInfo(Won(31, 10, 6));
+  Save();
   Kill();
   MusicTables::Instance().dicLevel.Remove(11);
   ItemTables::Instance().dicGameItem.Add(20, GameItemConfig{});
@@ -84,6 +86,7 @@ TEST_F(PlayerTest, FinishingASongUnlocksTheNextOneWhenTheListIsShown) {
   control.SettleLevelInfo(Won(11, 10, 6));
   control.SettleLevelInfo(Won(12, 10, 6));
   EXPECT_FALSE(Proj_Pvlo::Player::PlayerConst::CheckMusicCanPlay(MusicTables::Instance().dicMusic.At(2)));
+  Save();
   KillAndStart();
   Songs().ShowUnlockMusicUI();
   EXPECT_TRUE(Asked("UnlockMusicUI"));

@@ -64,6 +64,7 @@ class TourTest : public PlayerTest {
     run.PlayFunId(level);
     run.WorldTourId = stop;
     run.PlayModeSuccess();
+    Level::LevelControl::I().PlayFunSettleStatistic();
   }
 };
 

@@ -38,6 +38,9 @@
 #include "game/ui/mainmenu/title/setting_ui.h"
 #include "game/ui/offline/offline_results.h"
 #include "game/ui/offline/offline_ui.h"
+#include "game/ui/tasks/daily_task_page.h"
+#include "game/ui/tasks/task_results.h"
+#include "game/ui/tasks/week_task_page.h"
 
 namespace Proj_Pvlo {
 
@@ -66,6 +69,11 @@ void RegisterScreens() {
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
   // What else there is to do
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
+  // Tasks
+  UI::ActivityPages::Add<UI::Fun_DailyTask_Item>(GamePlayFun::DailyTask);
+  UI::ActivityPages::Add<UI::Fun_WeekSTask_Item>(GamePlayFun::WeekSTask);
+  Add<UI::Settle_DailyTask_UI, UI::GameOver_DailyTask_UI, UI::Settle_WeekSTask_UI,
+      UI::GameOver_WeekSTask_UI>();
   // The world tour
   UI::ActivityPages::Add<UI::Fun_WorldTour_Item>(GamePlayFun::WorldTour);
   Add<UI::Fun_WorldTour_Select_UI, UI::SelectUnlockUI, UI::Settle_WorldTour_UI, UI::GameOver_WorldTour_UI>();

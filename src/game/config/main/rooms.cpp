@@ -23,6 +23,9 @@
 #include "game/progress/playfun/play_fun_level.h"
 #include "game/progress/playfun/play_fun_world_tour.h"
 #include "game/progress/skins/skin_manager.h"
+#include "game/progress/tasks/daily_task_manager.h"
+#include "game/progress/tasks/play_fun_task.h"
+#include "game/progress/tasks/week_task_manager.h"
 #include "game/progress/tour/world_tour_manager.h"
 #include "game/progress/user/user_info_manager.h"
 #include "game/ui/common/red_dot_control.h"
@@ -44,6 +47,8 @@ void RegisterActivities() {
   Level::PlayFunRegistry::Add<PlayFun_BreakLevel>(GamePlayFun::BraekLevel);
   Level::PlayFunRegistry::Add<PlayFun_WorldTour>(GamePlayFun::WorldTour);
   Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
+  Level::PlayFunRegistry::Add<PlayFun_DailyTask>(GamePlayFun::DailyTask);
+  Level::PlayFunRegistry::Add<PlayFun_WeekSTask>(GamePlayFun::WeekSTask);
   UI::ActivityPages::Add<UI::Reward_WeeksSigninReward_Item>(GamePlayFun::WeeksSigninReward);
   UI::ActivityPages::Add<UI::Reward_DebutRoad_Item>(GamePlayFun::DebutRoad);
   UI::ActivityPages::Add<UI::Reward_OfflineReward_Item>(GamePlayFun::OfflineReward);
@@ -62,6 +67,8 @@ void RegisterPlayerData() {
   pool.Register<Level::LevelManager>(game, true);
   pool.Register<Item::ItemManager>(game, true);
   pool.Register<PlayFun_BreakLevelManager>(game, true);
+  pool.Register<PlayFun_DailyTaskManager>(game, true);
+  pool.Register<PlayFun_WeekSTaskManager>(game, true);
   pool.Register<DebutRoadManager>(game, true);
   pool.Register<LimitPalaceManager>(game, true);
   pool.Register<OfflineRewardManager>(game, true);

@@ -35,6 +35,10 @@
   row(TabGlow, 2001) \
   row(RewardTitle, 2002) \
   row(WideRewardTitle, 2003) \
+  row(DailyTitle, 2010) \
+  row(ButtonBeam, 2011) \
+  row(HandleGlow, 2012) \
+  row(WeekStars, 2013) \
   row(UnlockedLight, 2020) \
   row(PlayingBars, 2021) \
   row(PlayButtonBeam, 2022) \
@@ -58,6 +62,7 @@
   row(TourStopGlow, 2062) \
   row(PalaceTitle, 2063) \
   row(PalaceCount, 2064) \
+  row(WeekTitle, 2065) \
   row(HubMotes, 2068)
 // clang-format on
 

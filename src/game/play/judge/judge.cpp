@@ -30,7 +30,7 @@ namespace {
 constexpr int kRowsRefused = 1, kNothingPlayed = 2;
 
 constexpr const char* kHelp =
-    R"(keylight judge --notes FILE --touches FILE [--fps N] [--rate PERCENT]
+    R"(keylight judge --notes FILE --touches FILE [--mode N] [--fps N] [--rate PERCENT]
 
 Plays touches against the notes of a level without drawing and prints one line of JSON for every judgement
 and one for the result.
@@ -38,6 +38,7 @@ and one for the result.
   --notes FILE      a JSON array of note rows, as in level files
   --touches FILE    [{"key": 2, "down": 2000, "up": 2080}, …]: keys count from 1, times are ms on the level's
                     clock, any number of fingers
+  --mode N          play mode: 1 a song whose notes the player sounds, 7 one with a recording (1)
   --fps N           frames a second, 10 to 1000 (60)
   --rate PERCENT    speed at which notes fall, 10 to 1000 (100)
 
@@ -46,6 +47,7 @@ Rows that can't be played are named and left out; the exit code is 1 then, and 2
 
 struct Options {
   std::string notes, touches;
+  GamePlayMode mode = GamePlayMode::LevelPlay;
   double fps = 60;
   int rate = 100;
   bool help = false;
@@ -59,6 +61,12 @@ Number ReadNumber(const std::string& name, const std::string& text) {
   return *value;
 }
 
+GamePlayMode ReadMode(const std::string& text) {
+  for (const GamePlayMode mode : {GamePlayMode::LevelPlay, GamePlayMode::MusicPlay})
+    if (text == std::to_string(static_cast<int>(mode))) return mode;
+  throw std::invalid_argument("--mode wants 1 or 7, not '" + text + "'");
+}
+
 Options ReadOptions(const std::vector<std::string>& args) {
   Options options;
   for (size_t i = 0; i < args.size(); ++i) {
@@ -67,11 +75,12 @@ Options ReadOptions(const std::vector<std::string>& args) {
       options.help = true;
       return options;
     }
-    if (name != "--notes" && name != "--touches" && name != "--fps" && name != "--rate")
+    if (name != "--notes" && name != "--touches" && name != "--mode" && name != "--fps" && name != "--rate")
       throw std::invalid_argument("'" + name + "' is unknown; see keylight judge --help");
     if (++i == args.size()) throw std::invalid_argument(name + " wants a value");
     if (name == "--notes") options.notes = args[i];
     if (name == "--touches") options.touches = args[i];
+    if (name == "--mode") options.mode = ReadMode(args[i]);
     if (name == "--fps") options.fps = ReadNumber<double>(name, args[i]);
     if (name == "--rate") options.rate = ReadNumber<int>(name, args[i]);
   }
@@ -154,11 +163,14 @@ int Judge(const std::vector<std::string>& args, std::ostream& out, std::ostream&
       return 0;
     }
     std::vector<std::string> problems;
-    const auto notes = ReadNotes(options.notes, problems);
+    auto notes = ReadNotes(options.notes, problems);
+    if (TraitsOf(options.mode).hasRecording)
+      std::erase_if(notes, [](const MusicPlayConfig& note) { return note.playType == 0; });
     const auto touches = ReadTouches(options.touches, problems);
     for (const std::string& problem : problems) errors << problem << '\n';
     CheckSize(options.notes, notes);
     LoadTables();
+    GameDefine::SetPlayMode(options.mode);
     Play(notes, touches, options.fps, options.rate, out);
     return problems.empty() ? 0 : kRowsRefused;
   } catch (const std::exception& error) {

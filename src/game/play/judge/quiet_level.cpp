@@ -6,7 +6,7 @@
 #include "engine/time/game_time.h"
 #include "framework/core/modules/update_manager.h"
 #include "game/config/tables/note_rows.h"
-#include "game/play/audio/notes/level_tone_key.h"
+#include "game/play/audio/notes/music_tone_key.h"
 #include "game/play/audio/notes/register_notes.h"
 
 namespace Proj_Pvlo::Judge {
@@ -53,7 +53,9 @@ QuietLevel::~QuietLevel() {
 Audio::ToneKeyBase* QuietLevel::MakeKey(int toneKeyIndex) {
   if (const auto* made = keys_.Find(toneKeyIndex)) return made->Get();
   auto* const object = engine::SceneObject::Create("key");
-  auto* const key = object->Add<Audio::LevelToneKey>(*this, TouchControl::I());
+  Audio::LevelToneKey* const key = GameDefine::Mode().hasRecording
+                                       ? object->Add<Audio::MusicToneKey>(*this, TouchControl::I())
+                                       : object->Add<Audio::LevelToneKey>(*this, TouchControl::I());
   key->Init(toneKeyIndex, true, nullptr);
   keys_.Add(toneKeyIndex, key);
   return key;

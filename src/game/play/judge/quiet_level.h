@@ -24,7 +24,8 @@ struct KeyTouch {
 // own. One at a time; it takes the program's frame time and scene over.
 class QuietLevel : public Audio::ToneField, public Touch::TouchLevel {
  public:
-  // The tables, the fall of the notes and the judgement lines must be set. Tones fade out in the last fadeMs.
+  // The play mode, the tables, the fall of the notes and the judgement lines must be set. Tones fade out in
+  // the last fadeMs.
   QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<KeyTouch> touches, int fadeMs = 0);
   ~QuietLevel() override;
 

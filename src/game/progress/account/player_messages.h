@@ -43,4 +43,9 @@ inline constexpr Message<> GameInfoUI_RefreshBreakLevelInfo{"GameInfoUI_RefreshB
 inline constexpr Message<std::string, bool> UI_RefreshBreakLevelCondition{"UI_RefreshBreakLevelCondition"};
 inline constexpr Message<std::string, bool> UI_RefreshDailyTaskCondition{"UI_RefreshDailyTaskCondition"};
 
+// Tasks were drawn, changed, completed or paid; a new week of them has begun.
+inline constexpr Message<> DailyTaskUI_Refresh_Task{"DailyTaskUI_Refresh_Task"};
+inline constexpr Message<> DailyTaskUI_Refresh_Week{"DailyTaskUI_Refresh_Week"};
+inline constexpr Message<> WeekSTaskUI_Refresh{"WeekSTaskUI_Refresh"};
+
 }  // namespace Proj_Pvlo::Msg

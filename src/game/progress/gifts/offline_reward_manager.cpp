@@ -23,8 +23,10 @@ void OfflineRewardManager::Install() {
 // While the game runs, time comes in seconds. A minute in one piece is one for which it was closed, or its
 // device slept.
 void OfflineRewardManager::PassSeconds(int seconds) {
+  if (seconds < 60) return;
   const int most = Setting().OfflineRewardMaxTime * 60;
   userData.offlineTotleTime_minuate = std::min(Minutes() + seconds / 60, std::max(most, Minutes()));
+  Msg::OfflineReward_Refresh.Send();
 }
 
 int OfflineRewardManager::OfflineRewardCount() const {

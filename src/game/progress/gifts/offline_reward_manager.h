@@ -1,8 +1,14 @@
 #pragma once
 
+#include "framework/core/events/message.h"
 #include "game/progress/account/record_manager.h"
 
 namespace Proj_Pvlo {
+
+namespace Msg {
+// More time away has been added.
+inline constexpr GameFrame::Message<> OfflineReward_Refresh{"OfflineReward_Refresh"};
+}  // namespace Msg
 
 struct OfflineRewardUserData : TimedRecord {
   int offlineTotleTime_minuate = 0;

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "framework/core/text/random_helper.h"
+#include "game/config/shared/level_const.h"
+#include "game/config/tables/music_tables.h"
 #include "game/progress/player/player_manager.h"
 
 namespace Proj_Pvlo {
@@ -50,12 +53,32 @@ std::optional<int> RewardRoad::ToNext() const {
   return {};
 }
 
+std::vector<const MusicConfig*> RewardRoad::SongsAhead(int count) const {
+  const auto& player = Data<Player::PlayerManager>();
+  auto songs = player.GetMusicConfigsByMusicTag(static_cast<int>(Level::MusicTag::Mine));
+  std::erase_if(songs, [&](const MusicConfig* song) {
+    const auto levels = player.GetMusicLevelUserDatas(song->id);
+    return std::none_of(levels.begin(), levels.end(), [this](const auto& level) { return LeadsOn(level); });
+  });
+  return songs.empty() ? player.GetRecommendMusic(count, 0)
+                       : GameFrame::RandomHelper::RandomGetNum(songs, count);
+}
+
 int DebutRoadManager::Reached() const {
   return Data<Player::PlayerManager>().FinishedLevelCount();
 }
 
+bool DebutRoadManager::LeadsOn(const Player::PlayerLevelData& level) const {
+  return level.BestScore == 0;
+}
+
 int LimitPalaceManager::Reached() const {
   return Data<Player::PlayerManager>().StarCount();
+}
+
+bool LimitPalaceManager::LeadsOn(const Player::PlayerLevelData& level) const {
+  constexpr int kBest = 1;
+  return level.BestScore == 0 || level.SettleScoreId > kBest;
 }
 
 }  // namespace Proj_Pvlo

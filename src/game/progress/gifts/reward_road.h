@@ -10,6 +10,8 @@
 
 namespace Proj_Pvlo {
 
+struct MusicConfig;
+
 // A long road of rewards that the player walks by playing, whatever the activity.
 class RewardRoad {
  public:
@@ -23,8 +25,11 @@ class RewardRoad {
   // How many steps of the road lie behind the player, and how much is missing to the next; none at its end.
   int PassedRungs() const;
   std::optional<int> ToNext() const;
+  // Songs that the player has and that would lead on; any when there are none.
+  std::vector<const MusicConfig*> SongsAhead(int count) const;
 
  protected:
+  virtual bool LeadsOn(const Player::PlayerLevelData& level) const = 0;
   explicit RewardRoad(const char* activity) : activity_(activity) {}
   std::set<int> taken_;
 
@@ -73,6 +78,9 @@ class DebutRoadManager
   DebutRoadManager() : RewardRoadManager("debutroad") {}
   int Reached() const override;
   std::vector<Rung> Rungs() const override { return RungsOf(RewardTables::Instance().dicDebutRoad); }
+
+ protected:
+  bool LeadsOn(const Player::PlayerLevelData& level) const override;
 };
 
 struct LimitPalaceRewardData {
@@ -94,6 +102,9 @@ class LimitPalaceManager : public RewardRoadManager<LimitPalaceData, LimitPalace
   LimitPalaceManager() : RewardRoadManager("limitPalace") {}
   int Reached() const override;
   std::vector<Rung> Rungs() const override { return RungsOf(RewardTables::Instance().dicLimitPalace); }
+
+ protected:
+  bool LeadsOn(const Player::PlayerLevelData& level) const override;
 };
 
 }  // namespace Proj_Pvlo

@@ -123,7 +123,6 @@ void PlayerControl::SettleLevelInfo(const PlayerLevelData& run) {
       NewDifficulties.push_back(difficulty);
   if (const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(run.LevelId))
     UnlockSongsAfter(level->levelMusicId);
-  SavePlayer();
   Msg::ChapterUI_RefreshLevelMusics.Send({});
 }
 

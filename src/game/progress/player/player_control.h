@@ -60,7 +60,8 @@ class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
   std::vector<int> NewDifficulties;
   // A level that can't be lost, for beginners.
   bool IsLockLevelHP(int levelId) const;
-  // Once for each level won. The run carries its level and, in SettleScoreId, the grade of its score.
+  // Once for each level won. The run carries its level and, in SettleScoreId, the grade of its score. It is
+  // saved together with what the run has brought in the activities.
   void SettleLevelInfo(const PlayerLevelData& run);
   int GetSttle_EXP() const;
   int GetSettle_Gold() const;

@@ -11,7 +11,7 @@
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
-#include "sdk/report/report_manager.h"
+#include "game/progress/playfun/activity_report.h"
 
 namespace Proj_Pvlo {
 
@@ -25,13 +25,7 @@ int PlayedSong() {
 // How far a won level has brought the player on one of the long roads.
 void ReportProgress(const char* activity, int before, int now) {
   if (now <= before) return;
-  auto& reports = KRMSDK::ReportManager::Instance();
-  auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::activity_success>();
-  report->activity_name = activity;
-  report->activity_mode = "progress";
-  report->activity_step_old = before;
-  report->activity_step_new = now;
-  reports.NewReport_activity_success(report);
+  ReportActivity<KRMSDK::NewReport::JsonProperties::activity_success>({activity, "progress"}, before, now);
 }
 
 }  // namespace

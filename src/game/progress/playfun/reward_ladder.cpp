@@ -6,7 +6,7 @@
 #include "game/config/tables/ui_ids.h"
 #include "game/config/tables/week_task_tables.h"
 #include "game/progress/items/item_const.h"
-#include "sdk/report/report_manager.h"
+#include "game/progress/playfun/activity_report.h"
 
 namespace Proj_Pvlo {
 
@@ -52,13 +52,7 @@ std::shared_ptr<ItemBase> Rung::Item() const {
 
 void Rung::Give(ItemBase& item, const Player::Reason& reason) const {
   item.AddReward(reward.itemCount, video);
-  auto& reports = KRMSDK::ReportManager::Instance();
-  auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::activity_reward>();
-  report->activity_name = reason.activity;
-  report->activity_mode = reason.mode;
-  report->activity_param = reason.param;
-  report->activity_step_old = reported;
-  reports.NewReport_activity_reward(report);
+  ReportActivity<KRMSDK::NewReport::JsonProperties::activity_reward>(reason, reported);
 }
 
 }  // namespace Proj_Pvlo

@@ -196,6 +196,11 @@ void PlayFun_WorldTourManager::UnlockWorldTourMusic(int settleWorldTourId) {
   if (LockedOptions(settleWorldTourId).empty()) KeepSong(*stop, OptionsOf(settleWorldTourId).front());
 }
 
+bool PlayFun_WorldTourManager::IsSongDue() const {
+  const WorldTourData* const stop = WorldTourDatas.Find(GetWorldTourCurrentId());
+  return stop && stop->musicId == 0;
+}
+
 void PlayFun_WorldTourManager::ShowWorldTourSelectMusic() {
   // The stop before may have been won outside the tour.
   UnlockWorldTourMusic(GetWorldTourCurrentId());

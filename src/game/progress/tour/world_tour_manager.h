@@ -45,6 +45,8 @@ class PlayFun_WorldTourManager : public RecordManager<PlayFun_WorldTourUserData>
   // song.
   void WinStop(int worldTourId);
   void UnlockWorldTourMusic(int settleWorldTourId);
+  // All stops before one without a song are won.
+  bool IsSongDue() const;
   // The player has come to the tour and gets the song that is due, or is asked which it shall be.
   void ShowWorldTourSelectMusic();
   void SelectWorldTourMuisc(int worldTourId, int musicId);

@@ -2,7 +2,7 @@
 
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
-#include "sdk/report/report_manager.h"
+#include "game/progress/playfun/activity_report.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -14,13 +14,7 @@ void ActivityPage::FadeIn() {
 
 void ActivityPage::ReportStart(const std::string& activity, const std::string& mode, int step,
                                const std::string& param) {
-  auto& reports = KRMSDK::ReportManager::Instance();
-  auto report = reports.GetNewReportJsonData<KRMSDK::NewReport::JsonProperties::activity_start>();
-  report->activity_name = activity;
-  report->activity_mode = mode;
-  report->activity_param = param;
-  report->activity_step_old = step;
-  reports.NewReport_activity_start(report);
+  ReportActivity<KRMSDK::NewReport::JsonProperties::activity_start>({activity, mode, param}, step);
 }
 
 }  // namespace Proj_Pvlo::UI

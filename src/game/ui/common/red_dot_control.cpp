@@ -16,6 +16,9 @@
 #include "game/progress/player/player_manager.h"
 #include "game/progress/playfun/break_level_manager.h"
 #include "game/progress/skins/skin_manager.h"
+#include "game/progress/tasks/daily_task_manager.h"
+#include "game/progress/tasks/week_task_manager.h"
+#include "game/progress/tour/world_tour_manager.h"
 #include "game/progress/user/user_info_manager.h"
 
 namespace Proj_Pvlo::UI {
@@ -62,10 +65,17 @@ void AddNews(const char* check, const char* screen, bool (*isNew)()) {
 
 void RegisterRedDots() {
   AddGift<PlayFun_BreakLevelManager>("PlayFun_BreakLevel_CheckEnter");
+  AddGift<PlayFun_DailyTaskManager>("PlayFun_DailyTask_CheckEnter");
+  AddGift<PlayFun_WeekSTaskManager>("PlayFun_WeekSTask_CheckEnter");
   AddGift<Reward_WeeksRewardManager>("Reward_WeekLogin_CheckToday");
   AddGift<OfflineRewardManager>("Reward_Offline_Check");
   AddGift<DebutRoadManager>("Reward_DebutRoad_CheckEnter");
   AddGift<LimitPalaceManager>("Reward_LimitPalace_CheckEnter");
+  // Both roads begin on the page of the tour, where a won stop also brings a song.
+  RedDotModule::AddTrigger("PlayFun_WorldTour_CheckEnter", [] {
+    return Data<PlayFun_WorldTourManager>().IsSongDue() || Data<DebutRoadManager>().CanGetReward() ||
+           Data<LimitPalaceManager>().CanGetReward();
+  });
   RedDotModule::AddTrigger("Activity_Enter", [] { return IsHubCalled(&GameFunConfig::isActivity); });
   RedDotModule::AddTrigger("Reward_CheckEnter", [] { return IsHubCalled(&GameFunConfig::isReward); });
 

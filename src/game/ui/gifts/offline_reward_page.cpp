@@ -18,12 +18,12 @@ void Reward_OfflineReward_Item::Awake() {
   });
   ShowEffect(UiEffect::AwayTitle, TextLogo);
   ShowEffect(UiEffect::AwayButtonBeam, BtnGetReward);
+  Listen(Msg::OfflineReward_Refresh, [this] { RefreshOfflineUIInfo(); });
   RefreshOfflineUIInfo();
 }
 
 void Reward_OfflineReward_Item::Entered() {
   ReportStart("offLine", "progress", Data<OfflineRewardManager>().Minutes());
-  RefreshOfflineUIInfo();
 }
 
 void Reward_OfflineReward_Item::RefreshOfflineUIInfo() {

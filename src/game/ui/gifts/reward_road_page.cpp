@@ -10,7 +10,6 @@
 #include "game/config/shared/screens.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
-#include "game/progress/player/player_manager.h"
 #include "game/ui/hub/activity_hub.h"
 
 namespace Proj_Pvlo::UI {
@@ -87,7 +86,7 @@ void RewardRoadPage::InitProgress() {
 
 void RewardRoadPage::InitRecommendMusic() {
   constexpr int kSongs = 3;
-  for (const MusicConfig* song : Data<Player::PlayerManager>().GetRecommendMusic(kSongs, 0))
+  for (const MusicConfig* song : road_.SongsAhead(kSongs))
     MakeItem<RoadRecommendItem>(songPattern_.Get(), objRecommendMusicList.Object())->SetData(*song);
 }
 

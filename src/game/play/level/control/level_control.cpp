@@ -141,7 +141,7 @@ void LevelControl::ReportOver(bool isLevelSuccess) {
 
 void LevelControl::PlayFunSettleStatistic() {
   for (const auto& [kind, playFun] : PlayFunInstances) playFun->SettleStatistic();
-  SavePlayer();
+  SavePlayer();  // the win and what it counts for are one
 }
 
 void LevelControl::LeaveUnloadedLevel() {

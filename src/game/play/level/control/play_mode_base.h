@@ -35,6 +35,7 @@ class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touc
   void LevelPlayPause(bool isPlay, bool isFirstStart) override;
   // All is loaded, the notes can begin.
   bool IsReady() const { return isReady_; }
+  bool IsOver() const { return isOver_; }
   // What the player has paid for a run that can't be loaded.
   int TakeBackEnergy() { return std::exchange(energyPaid_, 0); }
 

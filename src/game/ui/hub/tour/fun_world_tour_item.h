@@ -34,7 +34,6 @@ class Fun_WorldTour_Item : public ActivityPage {
   std::vector<std::shared_ptr<WorldTourItem>> worldTourItems;
   engine::Handle<WorldTourAutoGrid> autoGrid;
   int firstMusicItemId = 0;  // the stop at the left end
-  ShownEffect effect_selectedItem_id;
 };
 
 }  // namespace Proj_Pvlo::UI

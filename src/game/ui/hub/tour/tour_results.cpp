@@ -5,7 +5,6 @@
 #include "game/play/level/control/level_control.h"
 #include "game/progress/playfun/play_fun_world_tour.h"
 #include "game/progress/tour/world_tour_manager.h"
-#include "game/ui/common/ui_control.h"
 #include "game/ui/hub/activity_hub.h"
 #include "game/ui/hub/tour/fun_world_tour_item.h"
 

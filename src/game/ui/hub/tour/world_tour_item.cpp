@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "engine/scene/rect_transform.h"
+#include "engine/ui/canvas.h"
+#include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "game/config/shared/screens.h"
@@ -24,6 +26,7 @@ void WorldTourItem::Awake() {
     if (isOver && self)
       Data<PlayFun_WorldTourManager>().UnlockWorldTourMuiscByAD(self->worldTourId_, self->musicId_);
   });
+  ShowEffect(UiEffect::TourStopGlow, imgSelect);
   ShowLight(0);
 }
 
@@ -42,10 +45,36 @@ void WorldTourItem::Refresh() {
   textMusicName->SetKey(song->title);
   textMusicAuthor->SetKey(song->author);
   cover_.Show(musicId_, imgLevelPost.Get());
+  const bool wasLocked = isShown_ && !isUnlock_;
   isUnlock_ = Player::PlayerConst::CheckMusicCanPlay(*song);
-  objMusicLock->SetActive(!isUnlock_);
+  if (wasLocked && isUnlock_)
+    engine::StartRoutine(this, OpenLock(this));
+  else if (!isUnlock_ || !isShown_)
+    objMusicLock->SetActive(!isUnlock_);
+  isShown_ = true;
   ShowWonLevels(musicId_);
   ShowButtons();
+}
+
+// When nothing lies over the tour any more, the lock bursts open.
+engine::Routine WorldTourItem::OpenLock(WorldTourItem* self) {
+  constexpr float kSeconds = 0.5f, kGrowth = 0.6f;
+  const auto isSeen = [] { return !Screens::IsOpen("UnlockMusicUI"); };
+  co_await engine::Until(isSeen);
+  co_await engine::Seconds(0.3);
+  co_await engine::Until(isSeen);  // another song may have been announced
+  GameFrame::PlaySound(AudioDefine::badge);
+  self->ShowEffect(UiEffect::MarkBurst, self->imgLevelPost);
+  engine::SceneObject* const lock = self->objMusicLock.Get();
+  auto* const group = lock->GetOrAdd<engine::CanvasGroup>();
+  engine::Animate(group, kSeconds, [lock, group](float share) {
+    group->alpha = 1 - share;
+    lock->SetLocalScale(1 + kGrowth * share);
+  }).OnDone([lock, group] {
+    lock->SetActive(false);
+    lock->SetLocalScale(1);
+    group->alpha = 1;
+  });
 }
 
 void WorldTourItem::ShowWonLevels(int musicId) {

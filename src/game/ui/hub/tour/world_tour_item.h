@@ -23,6 +23,7 @@ class WorldTourItem : public GameFrame::BaseItem {
  private:
   void ShowWonLevels(int musicId);
   void ShowButtons();
+  static engine::Routine OpenLock(WorldTourItem* self);
   void ShowLight(float share);
 
   Part<engine::Text> textTourId{this, "textTourId"};
@@ -37,7 +38,7 @@ class WorldTourItem : public GameFrame::BaseItem {
   ObjectPart SlideSelectedImg{this, "SlideSelectedImg"};
 
   int worldTourId_ = 0, musicId_ = 0;
-  bool isSelected_ = false, isUnlock_ = false;
+  bool isSelected_ = false, isUnlock_ = false, isShown_ = false;
   float light_ = 0;
   engine::Tween lighting_;
   SongCover cover_;

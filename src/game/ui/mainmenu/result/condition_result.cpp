@@ -10,7 +10,7 @@ ConditionResult::ConditionResult(GameFrame::UIObject* owner)
     : objBreak_Y(owner, "objBreak_Y"),
       objBreak_N(owner, "objBreak_N"),
       textLevelCondition(owner, "textLevelCondition"),
-      imgLevelCondition(owner, "imgLevelCondition") {}
+      imgCondition(owner, "imgCondition") {}
 
 void ConditionResult::Show(bool isMet, const std::string& condition) {
   using GameFrame::UiEffect;
@@ -18,7 +18,7 @@ void ConditionResult::Show(bool isMet, const std::string& condition) {
   objBreak_N->SetActive(!isMet);
   textLevelCondition->SetText(condition);
   textLevelCondition->SetColor(engine::Color::Hex(isMet ? "57D598" : "F76C6C"));
-  GameFrame::UIExtension::SetSprite(imgLevelCondition.Get(), isMet ? "tubiao_lvgou" : "tubiao_hongx",
+  GameFrame::UIExtension::SetSprite(imgCondition.Get(), isMet ? "tubiao_lvgou" : "tubiao_hongx",
                                     "PublicIcon");
   light_.Show(isMet ? UiEffect::LampWon : UiEffect::LampLost, isMet ? objBreak_Y.Get() : objBreak_N.Get());
 }

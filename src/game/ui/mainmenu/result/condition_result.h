@@ -17,7 +17,7 @@ class ConditionResult {
  private:
   GameFrame::ObjectPart objBreak_Y, objBreak_N;
   GameFrame::Part<engine::Text> textLevelCondition;
-  GameFrame::Part<engine::Image> imgLevelCondition;  // a tick or a cross
+  GameFrame::Part<engine::Image> imgCondition;  // a tick or a cross
   GameFrame::ShownEffect light_;
 };
 
