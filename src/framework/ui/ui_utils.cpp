@@ -21,9 +21,10 @@ void Scale(engine::SceneObject* target, EUIAnim anim, float seconds) {
 constexpr float kHallShare = 0.35f;  // of the way, in which only the hall behind a window changes
 
 engine::CanvasGroup* HallOf(const engine::SceneObject* window) {
-  for (const auto& child : window->Children())
-    if (auto* group = child->Get<engine::CanvasGroup>(); group && group->standsAlone) return group;
-  return nullptr;
+  const auto& parts = window->Children();
+  for (const auto& part : parts)
+    if (auto* group = part->Get<engine::CanvasGroup>(); group && group->standsAlone) return group;
+  return parts.size() == 1 ? HallOf(parts.front().get()) : nullptr;  // some hold all their parts in one
 }
 
 float Shown(const engine::SceneObject* target) {

@@ -13,13 +13,16 @@ class StreamingManifestReader : public IBundleServices {
   void ReadStreamingPatchManifest(const std::string& text);
   const PatchManifest& Manifest() const { return manifest_; }
 
-  bool CheckContentIntegrity(const std::string& bundleName) override { return true; }
+  // Whether the file is still as it was shipped. Any thread.
+  bool CheckContentIntegrity(const std::string& bundleName) override;
   BundleAssetInfo GetAssetBundleInfo(const std::string& bundleName) override;
   bool CheckHaveLocalAsset(const std::string& bundleName) override {
     return manifest_.ContainsByBundleName(bundleName);
   }
 
  private:
+  static std::string PathOf(const PatchElement& element);
+
   PatchManifest manifest_;
 };
 

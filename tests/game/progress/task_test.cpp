@@ -1,5 +1,6 @@
 // Daily and weekly tasks: what is drawn, when days and weeks end, and what their rewards need. By the tables
 // that the game ships.
+#include <map>
 #include <set>
 
 #include "../config/shipped_tables.h"
@@ -159,6 +160,38 @@ TEST_F(TaskTest, RewardsAreClaimedOnceAndOnlyWhenTheyAreDue) {
   EXPECT_EQ(Player().PlayerGold(), gold + 50 + 40 + 60 + 80);
   EXPECT_FALSE(Day().CanGetReward());
   EXPECT_FALSE(Week().CanGetReward());
+}
+
+TEST_F(TaskTest, FourWeeksPayWhatTheTablesSay) {
+  auto& day = DailyTaskTables::Instance();
+  auto& week = WeekTaskTables::Instance();
+  day.dicDailyTaskWeekReward.At(3).itemId = week.dicWeekSReward.At(3).itemId = 1000;  // no parcels
+  std::map<int, int> due;
+  const auto add = [&due](const std::vector<Rung>& rungs) {
+    for (const Rung& rung : rungs) due[rung.reward.itemId] += 4 * rung.reward.itemCount;
+  };
+  add(RungsOf(day.dicDailyTaskWeekReward));
+  add(RungsOf(week.dicWeekSReward));
+  for (const auto& [id, row] : week.dicWeekSTask) add(PlayFun_WeekSTaskManager::StepsOf(id - 1));
+  for (const auto& reward : {day.stDailyTaskConfig.dayReward_A, day.stDailyTaskConfig.dayReward_B})
+    due[reward[0]] += 28 * reward[1];
+
+  const int gold = Player().PlayerGold(), stones = Player().PlayerStone();
+  for (int i = 0; i < 28; ++i) {
+    GoTo(engine::DateTime(2024, 3, 11, 20).AddDays(i));
+    for (int task = 0; task < 2; ++task) Day().SettleDailyTask(task, 1);
+    for (int task = 0; task < std::ssize(Week().userData.taskDatas); ++task) Week().SettleWeekSTask(task, 1);
+    for (int claim = 0; claim < 2; ++claim) {
+      for (int task = 0; task < 2; ++task) Day().GetDailyTaskReward(task);
+      for (const auto& [id, row] : day.dicDailyTaskWeekReward) Day().GetDailyTaskWeeklyReward(id);
+      for (const auto& [id, row] : week.dicWeekSReward) Week().GetWeekSCountReward(id);
+      for (const auto& [id, row] : week.dicWeekSTask)
+        for (const int step : {1, 2, 3}) Week().GetWeekSTaskReward(id - 1, step);
+    }
+    EXPECT_FALSE(Day().CanGetReward() || Week().CanGetReward());
+  }
+  EXPECT_EQ(Player().PlayerGold() - gold, due[1000]);
+  EXPECT_EQ(Player().PlayerStone() - stones, due[1001]);
 }
 
 TEST_F(TaskTest, TasksOfAnEarlierGameAreFilledUp) {

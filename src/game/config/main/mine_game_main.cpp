@@ -313,15 +313,13 @@ void MineGameMain::FollowFocus() {
 
 void MineGameMain::OnApplicationFocus(bool focused) {
   if (auto* device = KRMSDK::DeviceBridge::Port()) device->FocusChanged(focused);
+  // Offline songs are played before the player has entered.
+  if (focused || !GameFrame::GlobalData::IsLookVideo) GameFrame::Msg::GamePause.Send(!focused);
   if (!EnterGame) {
     if (!focused) GameFrame::UserDataPrefs::OnSave();
     return;
   }
-  if (!focused) {
-    if (!GameFrame::GlobalData::IsLookVideo) GameFrame::Msg::GamePause.Send(true);
-    return Save();
-  }
-  GameFrame::Msg::GamePause.Send(false);
+  if (!focused) return Save();
   GameFrame::GlobalData::CheckNewDay();
   const int64_t now =
       GameFrameEntry::GetModule<GameFrame::ServerTimeModule>()->GetNowTimestamp() * int64_t{1000};

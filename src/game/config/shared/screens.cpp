@@ -76,6 +76,7 @@ void ShowUIRootBG(bool isShown) {
   if (!hall || hall->ActiveSelf() == isShown) return;
   hall->SetActive(isShown);
   auto* const group = hall->GetOrAdd<engine::CanvasGroup>();
+  group->alpha = 0;  // the first step is due with the next picture only
   engine::AnimateValue<float>(group, 0, 1, kHallSeconds, [group](float alpha) { group->alpha = alpha; });
 }
 

@@ -67,7 +67,7 @@ void PlayFun_Offline::PlayModeOver() {
   Screens::Open("GameOver_OfflineUI");
 }
 void PlayFun_Offline::PlayModeExit() {
-  Screens::Open("OfflineUI");
+  Screens::Open("OfflineUI", {PlayedSong()});
 }
 
 const MusicConfig* PlayFun_Offline::GetOfflineRecommendMusic() {

@@ -1,17 +1,19 @@
 #include "game/ui/hub/game_info_ui.h"
 
+#include <algorithm>
+
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/break_level_tables.h"
-#include "game/config/tables/daily_task_tables.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/playfun/break_level_condition.h"
 #include "game/progress/playfun/break_level_manager.h"
+#include "game/progress/tasks/daily_task_manager.h"
 #include "game/ui/common/level_looks.h"
 #include "game/ui/common/sound_switch.h"
 #include "game/ui/common/ui_control.h"
@@ -41,6 +43,7 @@ void GameInfoUI::Awake() {
   BindWays();
   Listen(Msg::GameInfoUI_RefreshBreakLevelInfo, [this] { RefreshBrakeLevelInfo(); });
   Listen(Msg::ChapterUI_RefreshLevelMusics, [this](std::optional<int>) { RefreshBrakeLevelInfo(); });
+  Listen(Msg::DailyTaskUI_Refresh_Task, [this] { RefreshBrakeLevelInfo(); });
   RefreshBrakeLevelInfo();
   ShowEffect(UiEffect::HallLight, imgBG);
 }
@@ -84,8 +87,10 @@ void GameInfoUI::RefreshBrakeLevelInfo() {
   if (step) ShowStep(*step);
   const auto songs = SongsOfTag(static_cast<int>(Level::MusicTag::All)).size();
   textSongCount->SetText(Texts().GetFormat("GameInfoUI.Songs", songs));
-  textDailyTask->SetText(
-      Texts().GetFormat("GameInfoUI.Tasks", DailyTaskTables::Instance().stDailyTaskConfig.taskCount));
+  const auto& tasks = Data<PlayFun_DailyTaskManager>().userData.taskDatas;
+  textDailyTask->SetText(Texts().GetFormat(
+      "GameInfoUI.Tasks",
+      std::count_if(tasks.begin(), tasks.end(), [](const auto& task) { return !task.isTaskOver; })));
 }
 
 void GameInfoUI::ShowStep(const BreakLevelConfig& step) {

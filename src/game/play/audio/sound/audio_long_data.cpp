@@ -32,16 +32,12 @@ void AudioLongData::Init(int musicId, std::function<void(bool isThere)> loadOver
       });
 }
 
-double AudioLongData::LengthMs() const {
-  return source_ ? source_->Clip()->LengthSeconds() * 1000 : 0;
-}
-
 void AudioLongData::ApplyVolume() {
   if (source_) source_->SetVolume(mediaVolume_ * GameFrame::GlobalData::MusicGameVolume);
 }
 
 void AudioLongData::Play(double fromMs, double inMs) {
-  if (fromMs >= LengthMs()) return;
+  if (!source_ || fromMs >= source_->Clip()->LengthSeconds() * 1000) return;
   ApplyVolume();  // the player may have switched music off meanwhile
   source_->Pause();
   source_->SetPosition(fromMs / 1000);

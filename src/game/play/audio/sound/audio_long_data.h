@@ -21,7 +21,6 @@ class AudioLongData : public engine::Mortal {
 
   // Answers whether there is a recording to play.
   void Init(int musicId, std::function<void(bool isThere)> loadOverCallBack);
-  double LengthMs() const;
 
   // Lets it sound from that place on, `inMs` after the running frame's time, and stay on time from then on.
   void Play(double fromMs, double inMs);

@@ -7,6 +7,7 @@
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
 #include "engine/render/texture_levels.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
 #include "game/config/shared/level_const.h"
@@ -16,6 +17,7 @@
 #include "game/config/tables/note_rows.h"
 #include "game/play/level/media/shipped_files.h"
 #include "resources/loading/res_load_helper.h"
+#include "resources/loading/resources_module.h"
 
 namespace Proj_Pvlo::Level {
 
@@ -23,6 +25,8 @@ using GameFrame::CLog;
 using GameFrame::Utility::Text;
 
 namespace {
+
+constexpr const char* kRecordings = "musicplaybgms";
 
 std::unique_ptr<LevelMedia>& Single() {
   static std::unique_ptr<LevelMedia> media;
@@ -86,11 +90,14 @@ LevelMedia::MusicRows LevelMedia::GetMusicRows(int levelId) {
 
 void LevelMedia::LoadLevelBGM(int musicId, ClipLoaded loaded) {
   const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(musicId);
-  const std::string path = music ? PathOf("musicplaybgms", music->BGMName) : "";
+  const std::string path = music ? PathOf(kRecordings, music->BGMName) : "";
   const auto clip = std::make_shared<std::shared_ptr<engine::AudioClip>>();
+  const auto shipped = GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->bundleServices;
   engine::Workers::Run(
-      [path, clip] {
-        if (!path.empty()) *clip = engine::AudioClip::Load(path);
+      [path, clip, shipped, name = music ? kRecordings + ("/" + music->BGMName) : ""] {
+        // One that is damaged in its middle would sound, but lose the notes.
+        if (path.empty() || (shipped && !shipped->CheckContentIntegrity(name))) return;
+        *clip = engine::AudioClip::Load(path);
       },
       [musicId, clip, loaded = std::move(loaded)] {
         if (!*clip) CLog::Error(Text::Format("加载关卡背景音乐错误 请检查曲目id {0} 的音频文件", musicId));

@@ -15,8 +15,7 @@ void Mode_MusicPlay::ResourceLoadOver() {
 }
 
 void Mode_MusicPlay::InitBGMDataOver(bool isThere) {
-  const LevelMedia::MusicRows rows = LevelMedia::Instance().GetMusicRows(LevelId);
-  if (!isThere || (rows && audioLongData_->LengthMs() < rows->back().time))
+  if (!isThere)
     return FailLoading("The recording of song " + std::to_string(Config().levelMusicId) +
                        " is missing or damaged.");
   following_ = GameFrame::UpdateManager::EveryFrame([this] { UpdateMode(); });

@@ -99,9 +99,9 @@ void MusicInfoUI::InitMusicUnlockInfo(int musicId) {
   PlaceUnlockWays();
 }
 
-// In the middle: conditions in lines of their own, both prices side by side, the video.
+// In the middle below their heading: conditions in lines of their own, both prices side by side, the video.
 void MusicInfoUI::PlaceUnlockWays() {
-  constexpr float kGap = 16;
+  constexpr float kGap = 16, kHeadingTop = 24;
   const float width = objLockTypesList->Rect()->Size().x;
   const bool hasBothPrices =
       objLockTypesList->Child(kGold)->ActiveSelf() && objLockTypesList->Child(kStone)->ActiveSelf();
@@ -119,6 +119,8 @@ void MusicInfoUI::PlaceUnlockWays() {
   const float left = objLockTypesList->Rect()->Size().y - (top - kGap);
   for (const auto& way : objLockTypesList->Children())
     way->Rect()->SetAnchoredPosition(way->Rect()->AnchoredPosition() - engine::Vec2(0, left / 2));
+  engine::RectTransform* const heading = objLockHeading->Rect();
+  heading->SetInsetFromEdge(engine::RectTransform::Edge::Top, kHeadingTop + left / 2, heading->Size().y);
 }
 
 void MusicInfoUI::BindUnlockWays() {

@@ -87,6 +87,7 @@ class MusicInfoUI : public GameFrame::BaseUI {
   ObjectPart objLevelList{this, "objLevelList"};
   ObjectPart levelPattern_{this, "MusicInfoUI_LevelItem"};
   ObjectPart objMusicLockInfo{this, "objMusicLockInfo"};
+  ObjectPart objLockHeading{this, "objLockHeading"};
   ObjectPart objLockTypesList{this, "objLockTypesList"};
   Part<engine::Button> btnSubscribe{this, "btnSubscribe"};
   Part<engine::Image> imgBG{this, "imgBG"};

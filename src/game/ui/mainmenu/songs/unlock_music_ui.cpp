@@ -29,8 +29,8 @@ void UnlockMusicUI::Refresh() {
   cover_.Show(musicId, imgMusicPost.Get());
 }
 
-void UnlockMusicUI::Dispose() {
-  BaseUI::Dispose();
+// The list behind it is in its place before it comes into sight.
+void UnlockMusicUI::CloseBefore() {
   // Not when the game ends: the other songs wait for the next time.
   if (!GameFrame::GameFrameEntry::IsStarted()) return;
   Data<Level::LevelManager>().ShowUnlockMusicUI();

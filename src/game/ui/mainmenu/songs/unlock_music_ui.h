@@ -9,13 +9,10 @@ namespace Proj_Pvlo::UI {
 // A song has been unlocked. Several are announced one after another.
 class UnlockMusicUI : public GameFrame::BaseUI {
   GF_SCREEN(UnlockMusicUI, "MainMenu")
-  UnlockMusicUI() {
-    UINode = EUINode::UITip;
-    CloseAnim = EUIAnim::None;
-  }
+  UnlockMusicUI() { UINode = EUINode::UITip; }
   void Awake() override;
   void Refresh() override;
-  void Dispose() override;
+  void CloseBefore() override;
 
  private:
   Part<engine::Button> btnGet{this, "btnGet"};
