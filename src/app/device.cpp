@@ -17,6 +17,7 @@
 #include "engine/base/clock.h"
 #include "engine/files/files.h"
 #include "engine/scene/scenes.h"
+#include "framework/core/text/random_helper.h"
 
 namespace app {
 
@@ -57,7 +58,10 @@ Device::Device(const Options& options) {
   OpenUserFolder();
 
   const bool scripted = !options.command.empty();
-  if (scripted) engine::Clock::TakeOver(options.date.value_or(engine::Clock::LocalNow()));
+  if (scripted) {
+    engine::Clock::TakeOver(options.date.value_or(engine::Clock::LocalNow()));
+    GameFrame::RandomHelper::Seed(1);  // the same luck each time
+  }
   engine::WindowOptions window;
   window.width = options.width;
   window.height = options.height;
