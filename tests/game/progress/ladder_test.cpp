@@ -6,6 +6,7 @@
 #include "game/config/tables/system_tables.h"
 #include "game/config/tables/week_task_tables.h"
 #include "game/progress/player/received_rewards.h"
+#include "game/progress/playfun/break_level_manager.h"
 #include "game/progress/playfun/reward_ladder.h"
 #include "player_fixture.h"
 
@@ -62,4 +63,35 @@ TEST_F(PlayerTest, EveryLadderGivesWhatThereIs) {
     EXPECT_GT(rung.reward.itemCount, 0);
     EXPECT_TRUE(SystemTables::Instance().dicVideoBtn.ContainsKey(rung.video.ADReportId));
   }
+}
+
+TEST_F(PlayerTest, StepsOfTheLadderOpenScenesAndGiveEachRewardOnce) {
+  LoadShippedTables();
+  KillAndStart();
+  const auto ladder = []() -> PlayFun_BreakLevelManager& { return Data<PlayFun_BreakLevelManager>(); };
+  const auto& rewards = BreakLevelTables::Instance().dicBreakLevelReward;
+  const BreakLevelRewardConfig first = rewards.begin()->second;
+  EXPECT_EQ(ladder().BreakLevelId(), 1);
+  while (ladder().BreakLevelId() <= first.breakLevelId) {
+    EXPECT_FALSE(ladder().CanGetReward()) << ladder().BreakLevelId();
+    ladder().GetBreakLevelReward_Free(first.id);
+    ladder().SettleBreakLevelInfo();
+  }
+  EXPECT_EQ(ladder().FreeState(first.id), RewardState::WaitGet);
+  const int gold = Player().PlayerGold(), stones = Player().PlayerStone();
+  ladder().GetBreakLevelReward_Free(first.id);
+  KillAndStart();
+  ladder().GetBreakLevelReward_Free(first.id);
+  EXPECT_EQ(Player().PlayerGold(), gold + first.freeReward[1]);
+  EXPECT_FALSE(ladder().CanGetReward()) << "the part for a video is no reason for a red dot";
+  EXPECT_EQ(ladder().ExtraState(first.id), RewardState::WaitGet);
+  ladder().GetBreakLevelReward_Extra(first.id);
+  KillAndStart();
+  ladder().GetBreakLevelReward_Extra(first.id);
+  EXPECT_EQ(Player().PlayerStone(), stones + first.extraReward[1]);
+  EXPECT_EQ(ladder().BreakLevelId(), first.breakLevelId + 1);
+
+  while (ladder().NextStep()) ladder().SettleBreakLevelInfo();
+  for (const int scene : {2, 4, 5}) EXPECT_TRUE(Skins().IsSkinSceneCanUse(scene)) << scene;
+  EXPECT_EQ(ladder().FreeState(static_cast<int>(rewards.size())), RewardState::WaitGet);
 }

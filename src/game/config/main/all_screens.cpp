@@ -12,6 +12,7 @@
 #include "game/ui/common/top_user_info_ui.h"
 #include "game/ui/gifts/popup_reward_ui.h"
 #include "game/ui/hub/activity_hub.h"
+#include "game/ui/hub/fun_break_level_item.h"
 #include "game/ui/hub/game_enter_ui.h"
 #include "game/ui/hub/game_info_ui.h"
 #include "game/ui/hub/tour/fun_world_tour_item.h"
@@ -24,6 +25,7 @@
 #include "game/ui/mainmenu/level/pause_ui.h"
 #include "game/ui/mainmenu/level/relive_ui.h"
 #include "game/ui/mainmenu/result/game_over_ui.h"
+#include "game/ui/mainmenu/result/settle_break_level_ui.h"
 #include "game/ui/mainmenu/result/settle_help_ui.h"
 #include "game/ui/mainmenu/result/settle_ui.h"
 #include "game/ui/mainmenu/rewards/public_reward_ui.h"
@@ -83,6 +85,9 @@ void RegisterScreens() {
   Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();
   // Its result
   Add<UI::SettleUI, UI::GameOverUI, UI::SettleHelpUI>();
+  Add<UI::Settle_BreakLevel_UI, UI::GameOver_BreakLevel_UI>();
+  // Pages of the hubs
+  UI::ActivityPages::Add<UI::Fun_BreakLevel_Item>(GamePlayFun::BraekLevel);
 }
 
 std::vector<std::string> AllScreenNames() {

@@ -18,6 +18,8 @@
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/player/vip_manager.h"
+#include "game/progress/playfun/break_level_manager.h"
+#include "game/progress/playfun/play_fun_break_level.h"
 #include "game/progress/playfun/play_fun_level.h"
 #include "game/progress/playfun/play_fun_world_tour.h"
 #include "game/progress/skins/skin_manager.h"
@@ -42,6 +44,7 @@ void JoinRooms() {
 
 void RegisterActivities() {
   Level::PlayFunRegistry::Add<PlayFun_SelectLevel>(GamePlayFun::SelectLevel);
+  Level::PlayFunRegistry::Add<PlayFun_BreakLevel>(GamePlayFun::BraekLevel);
   Level::PlayFunRegistry::Add<PlayFun_WorldTour>(GamePlayFun::WorldTour);
   Level::PlayFunRegistry::Add<PlayFun_Offline>(GamePlayFun::Offline);
   Level::PlayFunRegistry::Add<PlayFun_DailyTask>(GamePlayFun::DailyTask);
@@ -63,6 +66,7 @@ void RegisterPlayerData() {
   pool.Register<PlayFun_WorldTourManager>(game, true);
   pool.Register<Level::LevelManager>(game, true);
   pool.Register<Item::ItemManager>(game, true);
+  pool.Register<PlayFun_BreakLevelManager>(game, true);
   pool.Register<PlayFun_DailyTaskManager>(game, true);
   pool.Register<PlayFun_WeekSTaskManager>(game, true);
   pool.Register<DebutRoadManager>(game, true);

@@ -7,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "framework/core/text/clog.h"
 #include "framework/lang/lang_module.h"
+#include "game/config/tables/activity_tables.h"
 #include "sdk/core/sdk_tool_manager.h"
 
 namespace Proj_Pvlo::Screens {
@@ -54,6 +55,11 @@ bool IsOpen(const std::string& name) {
 
 bool Exists(const std::string& name) {
   return GameFrame::ScreenRegistry::Has(name);
+}
+
+bool OpenActivity(GamePlayFun activity) {
+  const GameFunConfig& row = ActivityTables::Instance().dicGameFun.At(static_cast<int>(activity));
+  return Open(row.isActivity ? "GameFunUI" : "GameRewardUI", {activity});
 }
 
 void OpenGetCurrency(StoreType store) {

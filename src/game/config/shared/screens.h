@@ -33,6 +33,8 @@ T& Open(Args&&... args) {
   throw GameFrame::GameFrameException(std::string(T::kName) + " can't be shown.");
 }
 
+// The hub with the page of an activity.
+bool OpenActivity(GamePlayFun activity);
 // Something is short: the prompt that leads to the store.
 void OpenGetCurrency(StoreType store);
 // The store, on one of its pages.

@@ -35,7 +35,7 @@ void PlayFunLevel::InitPlayFun(int playFunId) {
   StartPlayMode(playFunId);
 }
 
-bool PlayFunLevel::SettleWonLevel(const char* folder, const char* settleScreen) {
+bool PlayFunLevel::SettleWonLevel(const char* settleScreen) {
   if (std::exchange(isSettled_, true)) return false;
   PlayFunBase::PlayModeSuccess();
   Screens::Open(settleScreen);
@@ -51,7 +51,7 @@ bool PlayFunLevel::SettleWonLevel(const char* folder, const char* settleScreen) 
 }
 
 void PlayFun_SelectLevel::PlayModeSuccess() {
-  SettleWonLevel("MainMenu", "SettleUI");
+  SettleWonLevel("SettleUI");
 }
 void PlayFun_SelectLevel::PlayModeOver() {
   Screens::Open("GameOverUI");

@@ -22,7 +22,7 @@ class PlayFunLevel : public Level::PlayFunBase {
  protected:
   // A level is won: opens the activity's settle screen, records the run and pays for it. Once for each run; a
   // second call does nothing and returns false.
-  bool SettleWonLevel(const char* folder, const char* settleScreen);
+  bool SettleWonLevel(const char* settleScreen);
 
   int playModeLevelId = 0;
 

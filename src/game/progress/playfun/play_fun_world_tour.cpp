@@ -41,7 +41,7 @@ void PlayFun_WorldTour::PlayModeSuccess() {
   const auto* const best = Data<Player::PlayerManager>().playerLevelDatas.Find(PlayFunId());
   const bool wasWon = best && best->BestScore > 0;
   Data<PlayFun_WorldTourManager>().WinStop(WorldTourId);  // saved together with the win
-  if (!SettleWonLevel("Activity", "Settle_WorldTour_UI")) return;
+  if (!SettleWonLevel("Settle_WorldTour_UI")) return;
   if (wasWon) return ReportNoStep(*this, true);
   auto report = StepReport<Records::activity_success>(*this, false);
   report->activity_step_new = 1;
@@ -54,7 +54,7 @@ void PlayFun_WorldTour::PlayModeOver() {
 }
 
 void PlayFun_WorldTour::PlayModeExit() {
-  Screens::Open("GameFunUI", {GamePlayFun::WorldTour});
+  Screens::OpenActivity(GamePlayFun::WorldTour);
 }
 
 }  // namespace Proj_Pvlo

@@ -15,7 +15,7 @@ class PlayFun_Task : public PlayFunLevel {
   bool IsPlayFunWork() override;
   void StartStatistic() override;
   void SettleStatistic() override;
-  void PlayModeSuccess() override { SettleWonLevel("Activity", screens_.settle); }
+  void PlayModeSuccess() override { SettleWonLevel(screens_.settle); }
   void PlayModeOver() override;
   void PlayModeExit() override;
 

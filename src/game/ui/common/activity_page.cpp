@@ -12,7 +12,7 @@ void ActivityPage::FadeIn() {
   engine::Animate(group, 0.3f, [group](float t) { group->alpha = t; });
 }
 
-void ActivityPage::ReportStart(const char* activity, const std::string& mode, int step,
+void ActivityPage::ReportStart(const std::string& activity, const std::string& mode, int step,
                                const std::string& param) {
   ReportActivity<KRMSDK::NewReport::JsonProperties::activity_start>({activity, mode, param}, step);
 }

@@ -21,7 +21,7 @@ class ActivityPage : public GameFrame::BaseItem {
   void FadeIn();
 
   // Tells that the player has come to the activity, on that step of its mode.
-  static void ReportStart(const char* activity, const std::string& mode = "", int step = 0,
+  static void ReportStart(const std::string& activity, const std::string& mode = "", int step = 0,
                           const std::string& param = "");
 };
 

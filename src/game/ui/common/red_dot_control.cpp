@@ -14,6 +14,7 @@
 #include "game/progress/gifts/reward_road.h"
 #include "game/progress/gifts/weeks_reward_manager.h"
 #include "game/progress/player/player_manager.h"
+#include "game/progress/playfun/break_level_manager.h"
 #include "game/progress/skins/skin_manager.h"
 #include "game/progress/tasks/daily_task_manager.h"
 #include "game/progress/tasks/week_task_manager.h"
@@ -63,6 +64,7 @@ void AddNews(const char* check, const char* screen, bool (*isNew)()) {
 }  // namespace
 
 void RegisterRedDots() {
+  AddGift<PlayFun_BreakLevelManager>("PlayFun_BreakLevel_CheckEnter");
   AddGift<PlayFun_DailyTaskManager>("PlayFun_DailyTask_CheckEnter");
   AddGift<PlayFun_WeekSTaskManager>("PlayFun_WeekSTask_CheckEnter");
   AddGift<Reward_WeeksRewardManager>("Reward_WeekLogin_CheckToday");

@@ -2,7 +2,6 @@
 
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
-#include "game/config/tables/activity_tables.h"
 #include "game/play/level/control/level_control.h"
 #include "game/progress/login/user_net_control.h"
 #include "game/ui/common/activity_page.h"
@@ -60,13 +59,11 @@ void UIControl::LeadBackFrom(const std::string& lostScreen) {
 
 bool UIControl::ShowGameEnter(GamePlayFun gamePlayFun) {
   if (gamePlayFun == GamePlayFun::SelectLevel) return Screens::Open("MusicInfoUI");
-  const GameFunConfig* row = ActivityTables::Instance().dicGameFun.Find(static_cast<int>(gamePlayFun));
-  if (!row) return false;
   if (!ActivityPages::Has(gamePlayFun)) {
     Screens::Tell("Tip.Later");
     return false;
   }
-  return Screens::Open(row->isActivity ? "GameFunUI" : "GameRewardUI", {gamePlayFun});
+  return Screens::OpenActivity(gamePlayFun);
 }
 
 void UIControl::ShowItemInfo(const GameRewardData& rewardData, engine::Vec2 pos) {

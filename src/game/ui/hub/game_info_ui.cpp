@@ -10,9 +10,9 @@
 #include "game/config/tables/break_level_tables.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
-#include "game/play/level/control/level_control.h"
-#include "game/play/level/control/play_fun_base.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/playfun/break_level_condition.h"
+#include "game/progress/playfun/break_level_manager.h"
 #include "game/progress/tasks/daily_task_manager.h"
 #include "game/ui/common/level_looks.h"
 #include "game/ui/common/sound_switch.h"
@@ -32,20 +32,8 @@ const GameFrame::LangModule& Texts() {
   return *GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
 }
 
-// Everybody stands before the first step as long as none can be climbed.
-const BreakLevelConfig* NextStep() {
-  const auto& steps = BreakLevelTables::Instance().dicBreakLevel;
-  return steps.empty() ? nullptr : &steps.begin()->second;
-}
-
-std::string ConditionShow(const BreakLevelConfig& step) {
-  const auto* const condition = BreakLevelTables::Instance().dicBreakLevelCondition.Find(step.conditionId);
-  if (!condition) return "";
-  constexpr int kTargetSettle = 10;  // its parameter is a grade
-  const auto* const grade = step.conditionId == kTargetSettle
-                                ? MusicTables::Instance().dicSettleScore.Find(step.paramInt)
-                                : nullptr;
-  return Texts().GetFormat(condition->des, grade ? grade->gradeText : std::to_string(step.paramInt));
+const PlayFun_BreakLevelManager& Ladder() {
+  return Data<PlayFun_BreakLevelManager>();
 }
 
 }  // namespace
@@ -93,7 +81,7 @@ void GameInfoUI::GoTo(const char* screen) {
 }
 
 void GameInfoUI::RefreshBrakeLevelInfo() {
-  const BreakLevelConfig* const step = NextStep();
+  const BreakLevelConfig* const step = Ladder().NextStep();
   objLevelInfo->SetActive(step != nullptr);
   textBreakOver->SetActive(step == nullptr);
   if (step) ShowStep(*step);
@@ -115,7 +103,8 @@ void GameInfoUI::ShowStep(const BreakLevelConfig& step) {
   GameFrame::UIExtension::SetSprite(imgDifficult.Get(),
                                     "nandutaitou_xxxx_" + std::to_string(level.difficultId), "PublicIcon");
   textLevel->SetText(Texts().GetFormat("BreakLevelUI.Level", step.breakLevelId));
-  textPassLevel->SetText(Texts().Get("BreakLevelUI.Condition") + ConditionShow(step));
+  textPassLevel->SetText(Texts().Get("BreakLevelUI.Condition") +
+                         PlayFun_BreakLevelConst::GetBreakLevelCondition(step)->ConditionShow());
   if (const GameModeConfig* const mode = tables.dicGameMode.Find(level.playMode)) {
     textInfo_Mode->SetKey(mode->name);
     GameFrame::UIExtension::SetSprite(imgLevelModeIcon.Get(), mode->iconLit, "PublicIcon");
@@ -123,11 +112,8 @@ void GameInfoUI::ShowStep(const BreakLevelConfig& step) {
 }
 
 void GameInfoUI::btnStartBreakLevel_Click() {
-  const BreakLevelConfig* const step = NextStep();
-  if (!step) return;
-  if (!Level::PlayFunRegistry::Has(GamePlayFun::BraekLevel)) return Screens::Tell("Tip.Later");
-  Level::LevelControl::I().GameStart(step->breakLevelId, [self = engine::Handle<GameInfoUI>(this)] {
-    GameDefine::PlayFun = GamePlayFun::BraekLevel;
+  if (!Ladder().NextStep()) return;
+  Ladder().StartNextStep([self = engine::Handle<GameInfoUI>(this)] {
     if (self) self->GiveWay();
   });
 }

@@ -3,16 +3,13 @@
 #include <string>
 
 #include "engine/tween/tween.h"
-#include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/tables/music_tables.h"
-#include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_fun_base.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/tasks/daily_task_manager.h"
 #include "game/progress/tasks/play_fun_task.h"
-#include "game/ui/common/ui_control.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -37,34 +34,15 @@ void Settle_DailyTask_UI::InitSettleInfo() {
 void Settle_DailyTask_UI::InitDailyTaskInfo() {
   const int target = Data<PlayFun_DailyTaskManager>().userData.taskDatas.at(PlayedTask()).taskParam;
   const bool isReached = GradeOf(playerLevelData) <= target;
-  objBreak_Y->SetActive(isReached);
-  objBreak_N->SetActive(!isReached);
   btnBackChapter.Object()->SetActive(isReached);
   btnBackLater.Object()->SetActive(!isReached);
   btnRestart.Object()->SetActive(!isReached);
-  textLevelCondition->SetText(PlayFun_DailyTask::ConditionOf(target));
-  textLevelCondition->SetColor(engine::Color::Hex(isReached ? "57D598" : "F76C6C"));
-  GameFrame::UIExtension::SetSprite(imgCondition.Get(), isReached ? "tubiao_lvgou" : "tubiao_hongx",
-                                    "PublicIcon");
-  if (isReached)
-    ShowEffect(UiEffect::LampWon, objBreak_Y);
-  else
-    ShowEffect(UiEffect::LampLost, objBreak_N);
+  condition_.Show(isReached, PlayFun_DailyTask::ConditionOf(target));
 }
 
 void Settle_DailyTask_UI::BindButtons() {
   SettleBase::BindButtons();
-  OnTap(btnBackLater, [this] {
-    GoBack();
-    CloseSelf();
-  });
-}
-
-int Settle_DailyTask_UI::RestartId() const {
-  return PlayedTask();
-}
-void Settle_DailyTask_UI::GoBack() {
-  UIControl::I().ShowGameEnter(GamePlayFun::DailyTask);
+  OnTap(btnBackLater, [this] { Leave(); });
 }
 
 float Settle_WeekSTask_UI::ShareOf(int stars, int all) {
@@ -91,23 +69,6 @@ void Settle_WeekSTask_UI::InitSettleInfo() {
         lit->alpha = share;
       }).SetDelay(kFirst + kNext * static_cast<float>(i));
   }
-}
-
-void Settle_WeekSTask_UI::GoBack() {
-  UIControl::I().ShowGameEnter(GamePlayFun::WeekSTask);
-}
-
-int GameOver_DailyTask_UI::RestartId() const {
-  return PlayedTask();
-}
-void GameOver_DailyTask_UI::GoBack() {
-  UIControl::I().ShowGameEnter(GamePlayFun::DailyTask);
-}
-int GameOver_WeekSTask_UI::RestartId() const {
-  return PlayedTask();
-}
-void GameOver_WeekSTask_UI::GoBack() {
-  UIControl::I().ShowGameEnter(GamePlayFun::WeekSTask);
 }
 
 }  // namespace Proj_Pvlo::UI

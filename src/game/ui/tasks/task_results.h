@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ui/mainmenu/result/condition_result.h"
 #include "game/ui/mainmenu/result/game_over_base.h"
 #include "game/ui/mainmenu/result/settle_base.h"
 
@@ -13,16 +14,11 @@ class Settle_DailyTask_UI : public SettleBase {
  protected:
   void InitSettleInfo() override;
   void BindButtons() override;
-  int RestartId() const override;
-  void GoBack() override;
 
  private:
   void InitDailyTaskInfo();
 
-  ObjectPart objBreak_Y{this, "objBreak_Y"};
-  ObjectPart objBreak_N{this, "objBreak_N"};
-  Part<engine::Text> textLevelCondition{this, "textLevelCondition"};
-  Part<engine::Image> imgCondition{this, "imgCondition"};
+  ConditionResult condition_{this};
   Part<engine::Button> btnBackLater{this, "btnBackLater"};  // beside another try
 };
 
@@ -35,7 +31,6 @@ class Settle_WeekSTask_UI : public SettleBase {
 
  protected:
   void InitSettleInfo() override;
-  void GoBack() override;
 
  private:
   Part<engine::Slider> silderWeeklyProgress{this, "silderWeeklyProgress"};
@@ -46,15 +41,9 @@ class Settle_WeekSTask_UI : public SettleBase {
 // A task was lost.
 class GameOver_DailyTask_UI : public GameOverBase {
   GF_SCREEN(GameOver_DailyTask_UI, "Activity")
- protected:
-  int RestartId() const override;
-  void GoBack() override;
 };
 class GameOver_WeekSTask_UI : public GameOverBase {
   GF_SCREEN(GameOver_WeekSTask_UI, "Activity")
- protected:
-  int RestartId() const override;
-  void GoBack() override;
 };
 
 }  // namespace Proj_Pvlo::UI

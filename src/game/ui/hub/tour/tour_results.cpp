@@ -5,7 +5,6 @@
 #include "game/play/level/control/level_control.h"
 #include "game/progress/playfun/play_fun_world_tour.h"
 #include "game/progress/tour/world_tour_manager.h"
-#include "game/ui/common/ui_control.h"
 #include "game/ui/hub/activity_hub.h"
 #include "game/ui/hub/tour/fun_world_tour_item.h"
 
@@ -29,8 +28,9 @@ void Settle_WorldTour_UI::InitSettleInfo() {
   const auto* const run = dynamic_cast<PlayFun_WorldTour*>(Level::LevelControl::I().MainPlayFun());
   if (!run) return;
   const auto& tour = Data<PlayFun_WorldTourManager>();
-  const int after = run->WorldTourId + 1;
-  recommendWorldTourId = tour.WorldTourDatas.ContainsKey(after) ? after : run->WorldTourId;
+  const bool isLast = !tour.WorldTourDatas.ContainsKey(run->WorldTourId + 1);
+  recommendWorldTourId = run->WorldTourId + (isLast ? 0 : 1);
+  if (isLast) textNext->SetKey("WorldTourUI.Over");
   const MusicConfig* const song =
       MusicTables::Instance().dicMusic.Find(tour.GetWorldTourShowMusicId(recommendWorldTourId));
   if (song) next_.Show(*song);
@@ -44,14 +44,6 @@ void Settle_WorldTour_UI::BindButtons() {
     engine::StartRoutine(&hub, ShowStop(&hub, recommendWorldTourId));
     CloseSelf();
   });
-}
-
-void Settle_WorldTour_UI::GoBack() {
-  UIControl::I().ShowGameEnter(GamePlayFun::WorldTour);
-}
-
-void GameOver_WorldTour_UI::GoBack() {
-  UIControl::I().ShowGameEnter(GamePlayFun::WorldTour);
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -13,18 +13,15 @@ class Settle_WorldTour_UI : public SettleBase {
  protected:
   void InitSettleInfo() override;
   void BindButtons() override;
-  void GoBack() override;
 
  private:
   NextSong next_{this};
+  Part<engine::Text> textNext{this, "textNext"};
   int recommendWorldTourId = 0;
 };
 
 class GameOver_WorldTour_UI : public GameOverBase {
   GF_SCREEN(GameOver_WorldTour_UI, "Activity")
-
- protected:
-  void GoBack() override;
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -87,6 +87,9 @@ void MainUI::ShowCondition() {
 void MainUI::UI_RefreshLevelStatistic(const std::string& condition, bool isMet) {
   textCondition->SetText(condition);
   textCondition->SetColor(isMet ? kMet : kNotMet);
+  if (std::exchange(isConditionMet_, isMet) == isMet) return;
+  engine::AnimateValue<float>(this, 1.2f, 1, 0.35f,
+                              [panel = obj_breakLevel()](float scale) { panel->SetLocalScale(scale); });
 }
 
 void MainUI::InitLevelInfo() {

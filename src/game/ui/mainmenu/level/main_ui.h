@@ -86,7 +86,7 @@ class MainUI : public GameFrame::BaseUI {
   SongCover cover_;
   engine::Subscription focus_;
   int shownNumber_ = 0;
-  bool isSongOver_ = false, isPlateShown_ = false;
+  bool isSongOver_ = false, isConditionMet_ = false, isPlateShown_ = false;
   engine::Tween ready_, ring_;
 };
 

@@ -10,7 +10,6 @@
 #include "game/play/level/control/level_control.h"
 #include "game/play/level/control/play_mode_base.h"
 #include "game/ui/common/lamp_smoke.h"
-#include "game/ui/mainmenu/result/played_level.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -35,15 +34,12 @@ void GameOverBase::ShowProgress() {
 }
 
 void GameOverBase::OpenLater() {
-  OnTap(btnRestart, [this] { LevelControl::I().GameStart(RestartId(), [this] { CloseSelf(); }); });
+  OnTap(btnRestart,
+        [this] { LevelControl::I().GameStart(PlayedLevel::RestartId(), [this] { CloseSelf(); }); });
   OnTap(btnBackChapter, [this] {
     GoBack();
     CloseSelf();
   });
-}
-
-int GameOverBase::RestartId() const {
-  return LevelControl::I().LevelId;
 }
 
 }  // namespace Proj_Pvlo::UI

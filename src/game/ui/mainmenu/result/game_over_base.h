@@ -2,21 +2,19 @@
 
 #include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"
+#include "game/ui/mainmenu/result/played_level.h"
 
 namespace Proj_Pvlo::UI {
 
-// A level was lost: how far the player came, again, or back. Each activity has its own, which says what
-// starts again and where back leads.
+// A level was lost: how far the player came, again, or back to the activity. Each has its own.
 class GameOverBase : public GameFrame::BaseUI {
  public:
   void Awake() override;
   void OpenLater() override;
 
  protected:
-  // The id with which the activity starts the same level again.
-  virtual int RestartId() const;
   // Opens the screen from which the level was chosen; this one then closes.
-  virtual void GoBack() = 0;
+  virtual void GoBack() { PlayedLevel::OpenActivity(); }
 
  private:
   void ShowProgress();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/ui/mainmenu/result/game_over_base.h"
-#include "game/ui/mainmenu/result/played_level.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -11,6 +10,11 @@ class GameOverUI : public GameOverBase {
 
  protected:
   void GoBack() override { PlayedLevel().OpenSong(); }
+};
+
+// A step of the ladder was lost.
+class GameOver_BreakLevel_UI : public GameOverBase {
+  GF_SCREEN(GameOver_BreakLevel_UI, "Activity")
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -4,6 +4,8 @@
 #include "game/config/tables/music_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/level/control/level_control.h"
+#include "game/play/level/control/play_fun_base.h"
+#include "game/ui/common/ui_control.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -17,6 +19,15 @@ std::string PlayedLevel::Title() const {
 
 void PlayedLevel::OpenSong() const {
   Audio::AudioConst::OpenMusicInfoUIWithMusicId(music.id);
+}
+
+void PlayedLevel::OpenActivity() {
+  UIControl::I().ShowGameEnter(GameDefine::PlayFun);
+}
+
+int PlayedLevel::RestartId() {
+  const Level::PlayFunBase* const activity = Level::LevelControl::I().MainPlayFun();
+  return activity ? activity->PlayFunId() : Level::LevelControl::I().LevelId;
 }
 
 }  // namespace Proj_Pvlo::UI

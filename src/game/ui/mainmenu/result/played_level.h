@@ -18,6 +18,10 @@ struct PlayedLevel {
   std::string Title() const;
   // To the song, where another of its levels may be chosen.
   void OpenSong() const;
+  // To the page of the activity for which it was played.
+  static void OpenActivity();
+  // The id with which the activity starts the same level again.
+  static int RestartId();
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -20,7 +20,6 @@
 #include "game/progress/achievements/achieve_control.h"
 #include "game/progress/player/player_control.h"
 #include "game/ui/common/level_looks.h"
-#include "game/ui/mainmenu/result/played_level.h"
 #include "game/ui/mainmenu/result/settle_help_ui.h"
 
 namespace Proj_Pvlo::UI {
@@ -208,21 +207,19 @@ void SettleBase::LightUp(engine::SceneObject* mark) {
 }
 
 void SettleBase::BindButtons() {
-  OnTap(btnRestart, [this] { StartLevel(RestartId()); });
-  OnTap(btnBackChapter, [this] {
-    GoBack();
-    CloseSelf();
-  });
+  OnTap(btnRestart, [this] { StartLevel(PlayedLevel::RestartId()); });
+  OnTap(btnBackChapter, [this] { Leave(); });
   OnTap(btnHelp, [] { Screens::Open<SettleHelpUI>(); });
   EnableButtons(true);
 }
 
-void SettleBase::StartLevel(int playFunId) {
-  LevelControl::I().GameStart(playFunId, [this] { CloseSelf(); });
+void SettleBase::Leave() {
+  GoBack();
+  CloseSelf();
 }
 
-int SettleBase::RestartId() const {
-  return LevelControl::I().LevelId;
+void SettleBase::StartLevel(int playFunId) {
+  LevelControl::I().GameStart(playFunId, [this] { CloseSelf(); });
 }
 
 void SettleBase::CloseBefore() {

@@ -10,6 +10,7 @@
 #include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"
 #include "game/progress/player/player_level_data.h"
+#include "game/ui/mainmenu/result/played_level.h"
 
 namespace Proj_Pvlo {
 class AchieveBase;
@@ -36,10 +37,9 @@ class SettleBase : public GameFrame::BaseUI {
   virtual void BindButtons();
   // Asks for another run; the screen closes when it begins.
   void StartLevel(int playFunId);
-  // The id with which the activity starts the same level again.
-  virtual int RestartId() const;
   // Opens the screen from which the level was chosen; this one then closes.
-  virtual void GoBack() = 0;
+  virtual void GoBack() { PlayedLevel::OpenActivity(); }
+  void Leave();
   // Shows a mark with a ring behind its words.
   void LightUp(engine::SceneObject* mark);
 

@@ -11,7 +11,6 @@
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
-#include "game/ui/mainmenu/result/played_level.h"
 
 namespace Proj_Pvlo::UI {
 
