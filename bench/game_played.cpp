@@ -54,8 +54,9 @@ ScriptedGame& TheGame() {
   return game;
 }
 
-constexpr const char* kLeave =
-    "\ntap MainUI.btnPause\nawait open PauseUI\nwait 0.5\ntap PauseUI.btnBackChapter\nawait open "
+constexpr const char* kLeave =  // with all fingers lifted
+    "\nautoplay none 0.1\ntap MainUI.btnPause\nawait open PauseUI\nwait 0.5\ntap "
+    "PauseUI.btnBackChapter\nawait open "
     "MusicInfoUI\nwait 3\n";
 
 void ScreenDrawn(benchmark::State& state, const std::string& commands) {

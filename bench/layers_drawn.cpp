@@ -80,8 +80,12 @@ Counted& TheGame() {
 
 void Layers(benchmark::State& state, const std::string& commands) {
   for (auto _ : state) {
-    if (!TheGame().game.Run(commands)) return state.SkipWithError("the script has failed");
-    engine::Frame::Draw();
+    bool isRunning = TheGame().game.Run(commands);
+    for (int i = 0; i < 10; ++i) {  // what stands still is kept as a picture
+      engine::Frame::Draw();
+      isRunning = isRunning && TheGame().game.Run("wait 0.02");
+    }
+    if (!isRunning) return state.SkipWithError("the script has failed");
   }
   state.counters["layers"] = TheGame().counter->layers;
   state.counters["draw_calls"] = engine::Frame::LastCounts().drawCalls;

@@ -265,6 +265,18 @@ TEST(AudioSource, APlannedOneBeginsAndStaysOnTimeWhateverItsDecoderDoes) {
   }
 }
 
+TEST(AudioSource, APlannedOneThatIsToldTooLateJoinsIn) {
+  CardDevice device;
+  AudioSource source(device);
+  source.SetClip(SineClip(100, 3));
+  device.Play(1037);
+  device.Update();
+  device.Play(9600);  // while the game is busy
+  source.Play(50);
+  device.Play(4800);
+  EXPECT_NEAR(source.Position(), 0.25, 0.0014);
+}
+
 TEST(AudioSource, MayOutliveItsDevice) {
   auto device = std::make_unique<OfflineAudioDevice>();
   AudioSource source(*device);

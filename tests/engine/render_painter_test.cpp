@@ -186,6 +186,32 @@ TEST_F(PictureTest, ClearPartsOfASpriteAreNotDrawn) {
   EXPECT_LE(worst, 4);
 }
 
+// A dialog over a level: what it darkens is drawn once and kept, and nobody sees a difference.
+TEST_F(PictureTest, WhatStandsStillUnderAVeilLooksAsIfItWereDrawnAnew) {
+  Sprite card = Tiles({{"2030FF", "FF8020"}, {"10FF40", "FFFFFF"}});
+  const Sprite white = Tiles({{"FFFFFF"}});
+  const auto draw = [&](int below, int above) {
+    Draw([&](Painter& painter) {
+      painter.Image(card, {10.f + below, 20, 150, 130}, Paint{});
+      painter.Image(white, {30, 40, 100, 100}, Tint("40202080", true));
+      painter.Image(white, {0, 0, 200, 200}, Tint("102040A0"));
+      painter.Image(white, {50.f + above, 60, 40, 40}, Tint("FFFFFF80"));
+    });
+    return picture_.rgba;
+  };
+  const auto unkept = [&](int below, int above) {
+    draw(below + 50, 0);  // something else: nothing is kept
+    return draw(below, above);
+  };
+  const auto still = unkept(0, 9), moved = unkept(7, 9);
+  for (int above = 0; above < 10; ++above) draw(0, above);
+  EXPECT_EQ(draw(0, 9), still);
+  EXPECT_EQ(draw(7, 9), moved);
+  for (int i = 0; i < 9; ++i) draw(0, i);
+  card.texture->Write(0, 0, {32, 32, std::vector<uint8_t>(32 * 32 * 4, 255)});
+  EXPECT_NE(draw(0, 9), still);
+}
+
 // What nobody draws is given away, and comes back when somebody does.
 TEST_F(PictureTest, UnusedTexturesAreReadAgain) {
   int read = 0;

@@ -35,11 +35,14 @@ TEST_F(Art, SpritesKeepTheirDistanceAndTheirEdges) {
                        {{"dot", "dot", 2, 1, 0},
                         {"same", "dot", 2, 1, 0},
                         {"card", "card", 2, 1, 0},
-                        {"small", "cover_moon", 0.25, 0.25, 0.14}}};
+                        {"small", "cover_moon", 0.25, 0.25, 0.14},
+                        {"apart", "cover_moon", 0.5, 0.5, 0, 1}}};
   std::string error;
   const auto atlas = bundles::ReadAtlas(BuildAtlas(kit, plan, folder_), error);
   ASSERT_TRUE(atlas) << error;
-  ASSERT_EQ(atlas->sprites.size(), 4u);
+  ASSERT_EQ(atlas->sprites.size(), 5u);
+  EXPECT_EQ(atlas->sprites[4].picture, 1);
+  EXPECT_EQ(atlas->pictures.at(1).width, atlas->sprites[4].width);
   const auto& [dot, same, card, small] =
       std::tie(atlas->sprites[0], atlas->sprites[1], atlas->sprites[2], atlas->sprites[3]);
   EXPECT_EQ(std::pair(dot.x, dot.y), std::pair(same.x, same.y));  // equal pixels stand there once

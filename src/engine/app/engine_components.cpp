@@ -42,6 +42,7 @@ void RegisterEngineComponents() {
   Registry::Add<WorldText>("WorldText");
   Registry::Add<MeshRenderer>("MeshRenderer");
   Registry::Add<ParticleSystem>("ParticleSystem");
+  Registry::Add<Veil>("Veil");
 }
 
 }  // namespace engine

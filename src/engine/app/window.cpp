@@ -185,9 +185,11 @@ bool OpenContext(const WindowOptions& options, std::string& error) {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
   const Uint32 full = options.fullscreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
-  state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                  options.width, options.height,
-                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | full);
+  // In memory the device has a picture of its own, and the window is never drawn to.
+  const int width = state.inMemory ? 1 : options.width, height = state.inMemory ? 1 : options.height;
+  state.window =
+      SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | full);
   if (state.window) state.context = SDL_GL_CreateContext(state.window);
   if (!state.context) {
     error = std::string("There is no OpenGL ES 3 to draw with: ") + SDL_GetError();

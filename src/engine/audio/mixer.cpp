@@ -72,6 +72,9 @@ void Mixer::Apply(const MixerCommand& command, bool audible) {
       voice->jumped |= voice->active != active;
       voice->active = active;
       voice->startFrame = command.startFrame;
+      // Told too late, it joins in where it should be by now.
+      if (active && voice->startFrame > 0 && voice->startFrame < frame_)
+        SkipVoice(*voice, static_cast<int>(frame_ - voice->startFrame), sampleRate_);
       break;
     }
     case MixerCommand::Seek:

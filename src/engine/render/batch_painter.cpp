@@ -85,6 +85,7 @@ void BatchPainter::Begin(Vec2 size) {
   picture_.size = glm::max(size, Vec2(1));
   picture_.background = {0, 0, 0, 1};
   picture_.vertices.clear();
+  picture_.veiled = {};
   callCount_ = 0;
   clips_.clear();
   groupAlpha_ = 1;
@@ -101,7 +102,7 @@ void BatchPainter::SetMatrix(const Mat4& world) {
 }
 
 void BatchPainter::JoinCalls() {
-  auto& [size, background, vertices, indices, batches, textures, textureWrites] = picture_;
+  auto& [size, background, vertices, indices, batches, textures, textureWrites, veiled] = picture_;
   indices.clear();
   textures.clear();
   for (size_t i = 0; i < callCount_; ++i) {
@@ -111,6 +112,7 @@ void BatchPainter::JoinCalls() {
     textures.push_back(call.texture.get());
     batches.push_back({std::move(call.texture), call.effects, call.solid, first,
                        static_cast<uint32_t>(call.indices.size())});
+    if (i + 1 == veiled.calls) veiled.indices = indices.size();
   }
   textureWrites = Texture::Writes();
 }
@@ -122,9 +124,52 @@ bool BatchPainter::Picture::LooksLike(const Picture& other) const {
          std::memcmp(vertices.data(), other.vertices.data(), vertices.size() * sizeof(DeviceVertex)) == 0;
 }
 
+bool BatchPainter::Picture::IsVeiledLike(const Picture& other) const {
+  return veiled.calls > 0 && veiled == other.veiled && size == other.size && background == other.background &&
+         textureWrites == other.textureWrites &&
+         std::equal(textures.begin(), textures.begin() + veiled.calls, other.textures.begin()) &&
+         std::equal(indices.begin(), indices.begin() + veiled.indices, other.indices.begin()) &&
+         std::memcmp(vertices.data(), other.vertices.data(), veiled.vertices * sizeof(DeviceVertex)) == 0;
+}
+
 void BatchPainter::HandOver() {
-  Device::Get().Begin(picture_.background);
-  Device::Get().Draw(picture_.vertices, picture_.indices, picture_.batches);
+  constexpr int kWorthKeeping = 3;
+  const auto& [calls, vertices, indices] = picture_.veiled;
+  Device& device = Device::Get();
+  stillFor_ = picture_.IsVeiledLike(last_) ? stillFor_ + 1 : 0;
+  if (stillFor_ < kWorthKeeping) kept_ = nullptr;
+  device.Begin(picture_.background);
+  if (stillFor_ == kWorthKeeping) {
+    device.Draw(std::span(picture_.vertices).first(vertices), std::span(picture_.indices).first(indices),
+                std::span(picture_.batches).first(calls));
+    kept_ = device.Keep(static_cast<int>(picture_.size.x), static_cast<int>(picture_.size.y));
+    picture_.textureWrites = Texture::Writes();
+  }
+  kept_ ? DrawOnKept() : device.Draw(picture_.vertices, picture_.indices, picture_.batches);
+}
+
+void BatchPainter::DrawOnKept() {
+  const Veiled& veiled = picture_.veiled;
+  std::vector<DeviceVertex> vertices;
+  vertices.reserve(4 + picture_.vertices.size() - veiled.vertices);
+  for (const Vec2 at : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)})
+    vertices.push_back({Vec4(at * 2.f - 1.f, 0, 1), at, {255, 255, 255, 255}});
+  vertices.insert(vertices.end(), picture_.vertices.begin() + veiled.vertices, picture_.vertices.end());
+
+  std::vector<uint32_t> indices{0, 1, 2, 0, 2, 3};
+  std::vector<DeviceBatch> batches{{kept_, false, true, 0, 6}};
+  for (size_t i = 0; i < picture_.batches.size(); ++i) {
+    DeviceBatch batch = picture_.batches[i];
+    const auto from = picture_.indices.begin() + batch.firstIndex;
+    batch.firstIndex = static_cast<uint32_t>(indices.size());
+    if (i < veiled.calls)
+      batch.indexCount = 0;  // its texture is still in use
+    else
+      std::transform(from, from + batch.indexCount, std::back_inserter(indices),
+                     [&](uint32_t index) { return static_cast<uint32_t>(index - veiled.vertices + 4); });
+    batches.push_back(std::move(batch));
+  }
+  Device::Get().Draw(vertices, indices, batches);
 }
 
 void BatchPainter::Finish() {
@@ -189,14 +234,18 @@ BatchPainter::Area BatchPainter::AreaOf(std::span<const DeviceVertex> shape) {
   return {upToRight & ~uint64_t{0} << cell(low.x), cell(low.y), cell(high.y)};
 }
 
-// A picture that fills the whole frame.
-bool BatchPainter::HidesAll(const Texture& texture, std::span<const DeviceVertex> shape) {
-  if (shape.size() != 4 || !texture.IsOpaque()) return false;
+bool BatchPainter::LetsThrough(const Texture& texture, std::span<const DeviceVertex> shape) {
+  return !texture.IsOpaque() ||
+         std::any_of(shape.begin(), shape.end(), [](const DeviceVertex& v) { return v.color[3] != 255; });
+}
+
+bool BatchPainter::FillsFrame(std::span<const DeviceVertex> shape) {
+  if (shape.size() != 4) return false;
   Vec2 least(2);  // how far the corners reach to the left, down, right and up
   int corners = 0;
   for (const DeviceVertex& v : shape) {
     const Vec4& p = v.position;
-    if (p.w <= 0 || v.color[3] != 255) return false;
+    if (p.w <= 0) return false;
     least = glm::min(least, glm::abs(Vec2(p)) / p.w);
     corners |= 1 << ((p.x > 0) + 2 * (p.y > 0));
   }
@@ -207,12 +256,10 @@ bool BatchPainter::HidesAll(const Texture& texture, std::span<const DeviceVertex
 BatchPainter::Call& BatchPainter::CallFor(const std::shared_ptr<Texture>& texture,
                                           std::span<const DeviceVertex> shape, const Area& area) {
   const bool effects = shape[0].grey || shape[0].bright;
-  const bool solid =
-      texture->IsOpaque() &&
-      std::all_of(shape.begin(), shape.end(), [](const DeviceVertex& v) { return v.color[3] == 255; });
+  const bool solid = !LetsThrough(*texture, shape);
   // The earliest that nothing drawn since would cover: so rows of a list build the same few layers together.
   Call* joined = nullptr;
-  for (size_t i = callCount_; i-- > 0;) {
+  for (size_t i = callCount_; i-- > picture_.veiled.calls;) {
     Call& call = calls_[i];
     if (call.texture == texture && call.effects == effects && call.solid == solid) joined = &call;
     if (call.cover.Meets(area)) break;
@@ -244,10 +291,12 @@ void BatchPainter::Add(const std::shared_ptr<Texture>& texture, std::span<Device
     if (beyond == shape.size()) return;
     cut |= beyond > 0;
   }
-  if (!cut && HidesAll(*texture, shape)) {
+  const bool fillsFrame = !cut && FillsFrame(shape), isVeil = fillsFrame && LetsThrough(*texture, shape);
+  if (fillsFrame && !isVeil) {
     for (size_t i = 0; i < callCount_; ++i) calls_[i].texture = nullptr;
     callCount_ = 0;
     picture_.vertices.clear();
+    picture_.veiled = {};
   }
   const Area area = AreaOf(shape);
   Call& call = CallFor(texture, shape, area);
@@ -260,6 +309,7 @@ void BatchPainter::Add(const std::shared_ptr<Texture>& texture, std::span<Device
     picture_.vertices.insert(picture_.vertices.end(), shape.begin(), shape.end());
     for (const uint16_t i : order) call.indices.push_back(first + i);
   }
+  if (isVeil) picture_.veiled = {callCount_, picture_.vertices.size()};
 }
 
 void BatchPainter::AddCut(std::vector<uint32_t>& indices, const DeviceVertex& a, const DeviceVertex& b,

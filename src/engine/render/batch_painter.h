@@ -9,7 +9,8 @@ namespace engine {
 // The Painter of the frame. Everything is moved into clip space here and clips cut the triangles themselves,
 // so that textures alone divide the frame into draw calls. What nothing of a later call overlaps joins an
 // earlier one: a list of cards with texts takes two calls, not two a card. What a picture hides that fills
-// the whole frame is not drawn.
+// the whole frame is not drawn. What stands still under a veil, as a level does under a dialog, is drawn once
+// and kept as a picture until anything of it changes.
 class BatchPainter final : public Painter {
  public:
   void Begin(Vec2 size);                                            // pixels of what is drawn into
@@ -59,7 +60,8 @@ class BatchPainter final : public Painter {
     Cover cover;
     std::vector<uint32_t> indices;
   };
-  static bool HidesAll(const Texture& texture, std::span<const DeviceVertex> shape);
+  static bool FillsFrame(std::span<const DeviceVertex> shape);
+  static bool LetsThrough(const Texture& texture, std::span<const DeviceVertex> shape);
   static Area AreaOf(std::span<const DeviceVertex> shape);
   Call& CallFor(const std::shared_ptr<Texture>& texture, std::span<const DeviceVertex> shape,
                 const Area& area);
@@ -68,6 +70,11 @@ class BatchPainter final : public Painter {
   void Letters(const TextRun& run, TextLayer layer);
   void AddGradient(const Box& place, const Box& uv, float top, float bottom, const TextRun& run);
 
+  // The last veil, which fills the whole frame and lets it through, and all below it.
+  struct Veiled {
+    size_t calls = 0, vertices = 0, indices = 0;
+    bool operator==(const Veiled&) const = default;
+  };
   struct Picture {
     Vec2 size{1};
     Color background;
@@ -76,12 +83,17 @@ class BatchPainter final : public Painter {
     std::vector<DeviceBatch> batches;  // only until the device has them: they hold textures
     std::vector<const Texture*> textures;
     int textureWrites = 0;
+    Veiled veiled;
     bool LooksLike(const Picture& other) const;
+    bool IsVeiledLike(const Picture& other) const;
   };
   void JoinCalls();
   void HandOver();
+  void DrawOnKept();
 
   Picture picture_, last_;
+  std::shared_ptr<Texture> kept_;  // what is veiled, once it has stood still for some pictures
+  int stillFor_ = 0;
   std::vector<Call> calls_;  // the first `callCount_` of them; the rest keeps its memory
   size_t callCount_ = 0;
   std::vector<Vec3> clips_;  // planes through the eye as factors of x, y and w; four a clip

@@ -37,6 +37,10 @@ std::shared_ptr<Texture> Device::MakeTexture(TextureLevels picture, bool, std::f
   return std::make_shared<NullTexture>(picture.levels[0].width, picture.levels[0].height);
 }
 
+std::shared_ptr<Texture> Device::Keep(int width, int height) {
+  return std::make_shared<NullTexture>(width, height);
+}
+
 std::shared_ptr<Texture> Device::MakeCoverage(int width, int height) {
   return std::make_shared<NullTexture>(width, height);
 }

@@ -46,6 +46,8 @@ class Device {
   virtual void Draw(std::span<const DeviceVertex> vertices, std::span<const uint32_t> indices,
                     std::span<const DeviceBatch> batches) {}
   virtual Pixels Read() { return {}; }
+  // What has been drawn since Begin, for drawing it again. Its lowest row comes first.
+  virtual std::shared_ptr<Texture> Keep(int width, int height);
   // What has been drawn is a finished picture and goes to the screen.
   virtual void Show() {}
   // A picture is still on its way to the screen: another one would only wait behind it.

@@ -50,6 +50,13 @@ class GlTexture final : public Texture {
       glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
     return texture;
   }
+  // The lower left part of what has been drawn.
+  static std::shared_ptr<GlTexture> Drawn(int width, int height) {
+    std::shared_ptr<GlTexture> texture(new GlTexture(width, height, GL_RGB8, 1, false));
+    glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width, height);
+    texture->opaque_ = true;
+    return texture;
+  }
   ~GlTexture() override {
     if (Lives()) glDeleteTextures(1, &id_);
   }
@@ -228,6 +235,8 @@ class GlDevice final : public Device {
     for (size_t i = 3; i < pixels.rgba.size(); i += 4) pixels.rgba[i] = 255;
     return pixels;
   }
+
+  std::shared_ptr<Texture> Keep(int width, int height) override { return GlTexture::Drawn(width, height); }
 
   void Show() override {
     if (inMemory_) glFinish();  // as long as a screen would take

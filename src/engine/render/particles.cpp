@@ -76,7 +76,7 @@ void ParticleSystem::Play() {
   Emit(burst);
   if (!prewarm) return;
   constexpr float kStep = 0.1f;
-  for (float at = 0; at < std::min(life.high, 60.f); at += kStep) OnFrame(kStep);
+  for (float at = 0; at < std::min(life.high, 60.f); at += kStep) Advance(kStep);
 }
 
 void ParticleSystem::Stop() {
@@ -102,6 +102,10 @@ void ParticleSystem::Emit(int count) {
 }
 
 void ParticleSystem::OnFrame(float seconds) {
+  if (Object()->Rect() || !Veil::Lies()) Advance(seconds);
+}
+
+void ParticleSystem::Advance(float seconds) {
   for (Particle& particle : particles_) {
     particle.age += seconds;
     particle.velocity += gravity * seconds;

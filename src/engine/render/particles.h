@@ -6,6 +6,18 @@
 
 namespace engine {
 
+// Belongs to a dialog that darkens the world. While one is open, the world stands still: hardly anything of
+// it is seen, and a picture in which nothing moves is drawn only once.
+class Veil : public ComponentOf<Veil> {
+ public:
+  static bool Lies() { return count_ > 0; }
+  void OnEnable() override { ++count_; }
+  void OnDisable() override { --count_; }
+
+ private:
+  static inline int count_ = 0;
+};
+
 // Small pictures that are born, drift and fade; on a canvas (units, y up) as well as in the world.
 // Attributes (a pair "a b" is a random range): sprite, rate (a second), burst (at each start), most, life,
 // speed, direction="degrees spread" (0 = right, 90 = up), gravity="x y", area="w h" (where they are born),
@@ -43,6 +55,7 @@ class ParticleSystem : public ComponentOf<ParticleSystem, Drawable> {
     float age = 0, life = 1, size = 1, turn = 0, spin = 0;
   };
   void Emit(int count);
+  void Advance(float seconds);
   std::vector<Particle> particles_;
   std::vector<Vertex> vertices_;  // kept between frames to save their memory
   std::vector<uint16_t> indices_;

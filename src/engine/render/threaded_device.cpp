@@ -175,6 +175,10 @@ class ThreadedDevice final : public Device {
       real_->Draw(vertices, indices, batches);
     });
   }
+  std::shared_ptr<Texture> Keep(int width, int height) override {
+    return std::make_shared<FarTexture>(queue_, width, height, true,
+                                        [=, this] { return real_->Keep(width, height); });
+  }
   Pixels Read() override {
     Pixels pixels;
     queue_->Add([&] { pixels = real_->Read(); });

@@ -52,6 +52,8 @@ void BaseUI::CloseSelf() {
 
 void BaseUI::StartOpen(UIArgs args) {
   args_ = std::move(args);
+  // Whichever template arrives first, a window stands over those that were opened before it.
+  if (UINode == EUINode::UIWindow) windowIndex_ = Windows().GetWindowNum() + 1;
   if (EnableLoading) Windows().ShowLoading(true);
   Windows().LoadUI(UIPath(), NameOf(UINode), [self = self_.lock()](engine::SceneObject* instance) {
     self->OnTemplateLoaded(instance);
@@ -100,7 +102,6 @@ void BaseUI::ApplyWindowCanvas() {
   auto* canvas = gameObject()->GetOrAdd<engine::Canvas>();
   canvas->overrideSorting = true;
   canvas->sortingLayer = "UIWindow";
-  windowIndex_ = Windows().GetWindowNum() + 1;
   canvas->sortingOrder =
       Windows().UIWindowCanvasSortingOrderBy300 ? 200 * windowIndex_ - 100 : 3 * windowIndex_ + 7;
 }

@@ -184,8 +184,7 @@ engine::SceneObject* UIModule::_GetUINode(const std::string& name) {
 int32_t UIModule::GetWindowNum() const {
   int32_t highest = 0;
   for (const auto& [name, window] : uiList_)
-    if (window->Node() == EUINode::UIWindow && window->gameObject())
-      highest = std::max(highest, window->WindowIndex());
+    if (window->Node() == EUINode::UIWindow) highest = std::max(highest, window->WindowIndex());
   return highest;
 }
 

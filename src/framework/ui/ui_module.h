@@ -77,7 +77,7 @@ class UIModule : public GameFrameModule {
   // The template "UI/" + path as a stretched child of the node; none when it can't be loaded.
   void LoadUI(const std::string& path, const std::string& uiNode, LoadComplete loadComplete);
   engine::SceneObject* _GetUINode(const std::string& name);
-  // The highest place among the loaded windows of the node UIWindow.
+  // The highest place among the open windows of the node UIWindow.
   int32_t GetWindowNum() const;
   void ShowLoading(bool visible);
 

@@ -59,10 +59,30 @@ void CopyWithMargin(const Pixels& from, Pixels& to, int left, int top) {
   }
 }
 
-bundles::AtlasSprite Describe(const Drawing& drawing, const AtlasEntry& entry, const Pixels& pixels) {
-  bundles::AtlasSprite sprite;
+// Puts the members onto one picture and notes their places.
+Pixels Arrange(std::vector<Pixels>& pictures, const std::vector<int>& members,
+               std::vector<bundles::AtlasSprite>& places, const std::string& atlas) {
+  const int margin = members.size() > 1 ? kMargin : 0;
+  const auto side = [margin](int pixels) { return static_cast<stbrp_coord>(pixels + 2 * margin); };
+  std::vector<stbrp_rect> rects;
+  for (const int i : members) {
+    places[i].width = pictures[i].width, places[i].height = pictures[i].height;
+    rects.push_back({i, side(pictures[i].width), side(pictures[i].height), 0, 0, 0});
+  }
+  if (members.size() == 1) return std::move(pictures[members[0]]);
+  const auto [width, height] = LayOut(rects);
+  if (width == 0) throw ContentError("atlas " + atlas + ": more than fits on 4096 x 4096 pixels");
+  Pixels sheet{width, height, std::vector<uint8_t>(static_cast<size_t>(width) * height * 4)};
+  for (const stbrp_rect& rect : rects) {
+    bundles::AtlasSprite& place = places[rect.id];
+    place.x = rect.x + margin, place.y = rect.y + margin;
+    CopyWithMargin(pictures[rect.id], sheet, place.x, place.y);
+  }
+  return sheet;
+}
+
+bundles::AtlasSprite Describe(const Drawing& drawing, const AtlasEntry& entry, bundles::AtlasSprite sprite) {
   sprite.name = entry.name;
-  sprite.width = pixels.width, sprite.height = pixels.height;
   sprite.size = {drawing.width, drawing.height};
   sprite.border = {drawing.border[0], drawing.border[1], drawing.border[2], drawing.border[3]};
   sprite.over = drawing.over;
@@ -79,6 +99,7 @@ std::string AtlasKey(const Kit& kit, const AtlasPlan& plan) {
     text += "\n" + entry.name + " " + RasterKey(kit, entry) + " " + std::to_string(drawing.over) + " " +
             std::to_string(drawing.scaleHeight);
     for (float border : drawing.border) text += " " + std::to_string(border);
+    if (entry.sheet != 0) text += " on " + std::to_string(entry.sheet);
   }
   return ContentHash(text);
 }
@@ -97,34 +118,17 @@ std::string BuildAtlas(const Kit& kit, const AtlasPlan& plan, const std::filesys
   pictures.resize(sources.size());
   InParallel(sources.size(), [&](size_t i) { pictures[i] = Rasterise(kit, *sources[i], cache); });
 
+  std::map<int, std::vector<int>> sheets;
+  for (size_t i = 0; i < sources.size(); ++i) sheets[sources[i]->sheet].push_back(static_cast<int>(i));
   bundles::AtlasContent atlas;
-  std::vector<stbrp_rect> rects(pictures.size());
-  const int margin = pictures.size() > 1 ? kMargin : 0;
-  for (size_t i = 0; i < pictures.size(); ++i)
-    rects[i] = {static_cast<int>(i),
-                static_cast<stbrp_coord>(pictures[i].width + 2 * margin),
-                static_cast<stbrp_coord>(pictures[i].height + 2 * margin),
-                0,
-                0,
-                0};
-  if (pictures.size() == 1) {
-    atlas.pictures.push_back(std::move(pictures[0]));
-  } else {
-    const auto [width, height] = LayOut(rects);
-    if (width == 0) throw ContentError("atlas " + plan.name + ": more than fits on 4096 x 4096 pixels");
-    Pixels sheet{width, height, std::vector<uint8_t>(static_cast<size_t>(width) * height * 4)};
-    for (const stbrp_rect& rect : rects)
-      CopyWithMargin(pictures[rect.id], sheet, rect.x + margin, rect.y + margin);
-    std::sort(rects.begin(), rects.end(), [](const auto& a, const auto& b) { return a.id < b.id; });
-    atlas.pictures.push_back(std::move(sheet));
+  std::vector<bundles::AtlasSprite> places(pictures.size());
+  for (const auto& [number, members] : sheets) {
+    atlas.pictures.push_back(Arrange(pictures, members, places, plan.name));
+    for (const int i : members) places[i].picture = static_cast<int>(atlas.pictures.size()) - 1;
   }
   for (size_t i = 0; i < plan.entries.size(); ++i) {
     const AtlasEntry& entry = plan.entries[i];
-    const stbrp_rect& rect = rects[pictureOf[i]];
-    bundles::AtlasSprite sprite =
-        Describe(kit.Drawings().at(entry.drawing), entry, {rect.w - 2 * margin, rect.h - 2 * margin, {}});
-    sprite.x = rect.x + margin, sprite.y = rect.y + margin;
-    atlas.sprites.push_back(std::move(sprite));
+    atlas.sprites.push_back(Describe(kit.Drawings().at(entry.drawing), entry, places[pictureOf[i]]));
   }
   return bundles::WriteAtlas(atlas);
 }

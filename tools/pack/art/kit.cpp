@@ -39,6 +39,7 @@ AtlasEntry ReadLooks(const Json& row, AtlasEntry usual) {
   usual.scale = row.value("scale", usual.scale);
   usual.normal = std::min(row.value("normal", usual.normal), usual.scale);
   usual.round = row.value("round", usual.round);
+  usual.sheet = row.value("sheet", usual.sheet);
   return usual;
 }
 
@@ -121,7 +122,7 @@ void Kit::AddEntries(AtlasPlan& atlas, const std::string& pattern, const AtlasEn
     const std::string sprite = Fill(target, star);
     const auto same = [&](const AtlasEntry& entry) { return entry.name == sprite; };
     if (std::none_of(atlas.entries.begin(), atlas.entries.end(), same))
-      atlas.entries.push_back({sprite, name, looks.scale, looks.normal, looks.round});
+      atlas.entries.push_back({sprite, name, looks.scale, looks.normal, looks.round, looks.sheet});
   }
 }
 

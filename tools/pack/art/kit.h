@@ -24,6 +24,7 @@ struct AtlasEntry {
   float scale = 2;   // pixels a unit on large screens
   float normal = 1;  // the same where a unit is about one pixel: more than 1 for what is drawn enlarged
   float round = 0;   // corners cut off, share of the side
+  int sheet = 0;     // which picture of the atlas: memory is kept only for those that are drawn
 };
 
 struct AtlasPlan {

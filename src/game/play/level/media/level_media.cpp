@@ -28,6 +28,14 @@ namespace {
 
 constexpr const char* kRecordings = "musicplaybgms";
 
+std::optional<engine::TextureLevels> ReadPost(const std::string& path) {
+  const auto file = path.empty() ? std::nullopt : engine::files::Read(path);
+  if (!file) return std::nullopt;
+  auto pixels = engine::Pixels::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()});
+  if (pixels.rgba.empty()) return std::nullopt;
+  return engine::TextureLevels(std::move(pixels), true);
+}
+
 std::unique_ptr<LevelMedia>& Single() {
   static std::unique_ptr<LevelMedia> media;
   return media;
@@ -119,16 +127,13 @@ void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
   const std::string path = music ? PathOf("musicpost", music->post) : "";
   const auto picture = std::make_shared<std::optional<engine::TextureLevels>>();
   engine::Workers::Run(
-      [path, picture] {
-        const auto file = path.empty() ? std::nullopt : engine::files::Read(path);
-        if (!file) return;
-        auto pixels = engine::Pixels::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()});
-        if (!pixels.rgba.empty()) picture->emplace(std::move(pixels), true);
-      },
-      [self = engine::Handle<LevelMedia>(this), musicId, picture] {
+      [path, picture] { *picture = ReadPost(path); },
+      [self = engine::Handle<LevelMedia>(this), musicId, path, picture] {
         if (!self) return;
         if (*picture) {
-          const auto post = engine::Sprites::Whole(engine::Texture::Make(std::move(**picture)));
+          const auto post = engine::Sprites::Whole(engine::Texture::Make(std::move(**picture), [path] {
+            return ReadPost(path).value_or(engine::TextureLevels({1, 1, {0, 0, 0, 0}}, false));
+          }));
           constexpr size_t kKeptPosts = 16;  // of long lists; those on the screen live anyway
           if (self->allMusicPosts_.Count() >= kKeptPosts) {
             const int oldest = self->allMusicPosts_.begin()->first;

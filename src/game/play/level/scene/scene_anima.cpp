@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/render/particles.h"
 #include "engine/time/game_time.h"
 #include "framework/core/modules/update_manager.h"
 #include "game/config/shared/level_const.h"
@@ -65,7 +66,7 @@ void LevelPlay_SceneAnimaBase::Init(const SkinSceneConfig& skin, int levelId, Sc
   InitMusicFlow();
   for (const int id : skin.sceneEids) shownEffects_.push_back(effects.Show(id, Vec3(0)));
   everyFrame_ = GameFrame::UpdateManager::EveryFrame([this] {
-    if (Active) Move(CatchUp(engine::GameTime().Delta()));
+    if (Active && !engine::Veil::Lies()) Move(CatchUp(engine::GameTime().Delta()));
   });
 }
 

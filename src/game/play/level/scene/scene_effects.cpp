@@ -101,6 +101,7 @@ void SceneEffects::Hide(const Shown& shown) {
 }
 
 void SceneEffects::Update() {
+  if (engine::Veil::Lies()) return;
   const double seconds = engine::GameTime().Delta();
   for (Shown& shown : shown_)
     if (shown.secondsLeft > 0 && (shown.secondsLeft -= seconds) <= 0) {

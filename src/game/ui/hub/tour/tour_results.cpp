@@ -28,8 +28,9 @@ void Settle_WorldTour_UI::InitSettleInfo() {
   const auto* const run = dynamic_cast<PlayFun_WorldTour*>(Level::LevelControl::I().MainPlayFun());
   if (!run) return;
   const auto& tour = Data<PlayFun_WorldTourManager>();
-  const int after = run->WorldTourId + 1;
-  recommendWorldTourId = tour.WorldTourDatas.ContainsKey(after) ? after : run->WorldTourId;
+  const bool isLast = !tour.WorldTourDatas.ContainsKey(run->WorldTourId + 1);
+  recommendWorldTourId = run->WorldTourId + (isLast ? 0 : 1);
+  if (isLast) textNext->SetKey("WorldTourUI.Over");
   const MusicConfig* const song =
       MusicTables::Instance().dicMusic.Find(tour.GetWorldTourShowMusicId(recommendWorldTourId));
   if (song) next_.Show(*song);

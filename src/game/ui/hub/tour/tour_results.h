@@ -16,6 +16,7 @@ class Settle_WorldTour_UI : public SettleBase {
 
  private:
   NextSong next_{this};
+  Part<engine::Text> textNext{this, "textNext"};
   int recommendWorldTourId = 0;
 };
 
