@@ -87,10 +87,14 @@ class MonthTest : public PlayerTest {
     wonLevels.insert(levels.LevelId);
     ++wins;
   }
+  // And further ones while their songs have been won elsewhere.
   static void ChooseNextStop() {
-    Tour().ShowWorldTourSelectMusic();
-    if (const int stop = Tour().userData.selectWorldTourId)
-      Tour().SelectWorldTourMuisc(stop, WorldTourTables::Instance().dicWorldTour.At(stop).musicId.back());
+    for (int asked = 0; Tour().IsSongDue() && asked < 12; ++asked) {
+      Tour().ShowWorldTourSelectMusic();
+      const int stop = Tour().userData.selectWorldTourId;
+      if (stop)
+        Tour().SelectWorldTourMuisc(stop, WorldTourTables::Instance().dicWorldTour.At(stop).musicId.back());
+    }
   }
   void PlayNextStop() {
     Play(GamePlayFun::WorldTour, 10 * Tour().GetWorldTourShowMusicId(Tour().GetWorldTourCurrentId()) + 1);
@@ -148,11 +152,7 @@ bool IsCalled(const char* dot) {
 
 }  // namespace
 
-// These stand before the system's own: a test looks at the disk after each file that was written, and nobody
-// cuts the power, so nothing waits for the disk.
-extern "C" int fsync(int) {
-  return 0;
-}
+// Stands before the system's own, so that a test can look at the files after each one that was written.
 extern "C" int rename(const char* from, const char* to) noexcept {
   const int result = ::renameat(AT_FDCWD, from, AT_FDCWD, to);
   if (onReplaced) onReplaced();
