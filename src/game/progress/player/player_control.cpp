@@ -28,6 +28,11 @@ bool IsAtLeast(const PlayerLevelData& result, int grade) {
   return result.BestScore > 0 && result.SettleScoreId > 0 && result.SettleScoreId <= grade;
 }
 
+// Lessons and the like are no measure of how well songs are played.
+bool IsOfSongList(const LevelConfig& level) {
+  return TraitsOf(static_cast<GamePlayMode>(level.playMode)).isSong;
+}
+
 // Songs that wait to be announced. False when there is nothing to unlock.
 bool QueueUnlock(int musicId) {
   const PlayerMusicData* const music = Store().playerMusicDatas.Find(musicId);
@@ -78,6 +83,7 @@ bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
   for (const auto& [id, result] : Store().playerLevelDatas) {
     if (result.BestScore < 1) continue;
     const LevelConfig& level = MusicTables::Instance().dicLevel.At(id);
+    if (!IsOfSongList(level)) continue;
     const int finished = level.difficultId;
     if (finished < 1 || finished > 3) continue;
     if (IsAtLeast(result, enough[difficulty - 2][finished - 1])) return true;
@@ -89,7 +95,7 @@ bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
 bool PlayerControl::IsLockLevelHP(int levelId) const {
   const auto isEasy = [](int id) {
     const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(id);
-    return level && level->difficultId == 1;
+    return level && level->difficultId == 1 && IsOfSongList(*level);
   };
   if (!isEasy(levelId)) return false;
   for (const auto& [id, result] : Store().playerLevelDatas)
