@@ -78,6 +78,7 @@ bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
   for (const auto& [id, result] : Store().playerLevelDatas) {
     if (result.BestScore < 1) continue;
     const LevelConfig& level = MusicTables::Instance().dicLevel.At(id);
+    if (GameDefine::IsFunctionLevel(level)) continue;
     const int finished = level.difficultId;
     if (finished < 1 || finished > 3) continue;
     if (IsAtLeast(result, enough[difficulty - 2][finished - 1])) return true;
@@ -93,7 +94,8 @@ bool PlayerControl::IsLockLevelHP(int levelId) const {
   };
   if (!isEasy(levelId)) return false;
   for (const auto& [id, result] : Store().playerLevelDatas)
-    if (isEasy(id) && IsAtLeast(result, SystemTables::Instance().settingConfig.LevelLockHP_EasySettle))
+    if (isEasy(id) && !GameDefine::IsFunctionLevel(MusicTables::Instance().dicLevel.At(id)) &&
+        IsAtLeast(result, SystemTables::Instance().settingConfig.LevelLockHP_EasySettle))
       return false;
   return true;
 }

@@ -3,6 +3,7 @@
 #include "game/play/audio/notes/register_notes.h"
 #include "game/play/level/modes/mode_level_play.h"
 #include "game/play/level/modes/mode_offline.h"
+#include "game/play/level/modes/mode_pause_play.h"
 #include "game/play/level/scene/skin_animas.h"
 #include "game/play/touch/lines/touch_const.h"
 
@@ -12,6 +13,7 @@ void RegisterPlay() {
   Audio::RegisterNotes();
   Level::RegisterScenery();
   Level::PlayModeRegistry::Add<Level::Mode_LevelPlay>(GamePlayMode::LevelPlay);
+  Level::PlayModeRegistry::Add<Level::Mode_PausePlay>(GamePlayMode::PausePlay);
   Level::PlayModeRegistry::Add<Level::Mode_MusicPlay>(GamePlayMode::MusicPlay);
   Level::PlayModeRegistry::Add<Level::Mode_Offline>(GamePlayMode::OfflinePlay);
   [[maybe_unused]] static const int once =
