@@ -14,6 +14,7 @@
 #include "game/config/main/mine_game_main.h"
 #include "game/play/judge/judge.h"
 #include "game/ui/device/device_windows.h"
+#include "game/ui/guide/guide_control.h"
 #include "sdk/start/desktop.h"
 #include "sdk/start/probe.h"
 
@@ -51,6 +52,7 @@ int Run(const app::Options& options) {
     sdk::Probe(std::cout);
     return 0;
   }
+  Proj_Pvlo::GuideControl::isGreeting = options.command != "script";
   const app::LogFile log;
   auto& game = Proj_Pvlo::MineGameMain::Instance();
   const Proj_Pvlo::DeviceWindows deviceWindows(sdk::ConnectStandIn(),

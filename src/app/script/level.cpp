@@ -24,6 +24,7 @@
 #include "game/progress/login/user_net_control.h"
 #include "game/progress/skins/skin_manager.h"
 #include "game/ui/common/loading_ui.h"
+#include "game/ui/guide/guide_control.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "game/ui/mainmenu/songs/select_level.h"
@@ -219,6 +220,10 @@ void ExpectReached(Script&, const Words& words) {
 void AddLevelCommands() {
   Actions::Add({"level ID [choose]  play a level as from the song list; \"choose\" stops at its helpers",
                 PlayLevel, AllLevels});
+  Script::AddCommand("lesson",
+                     "lesson  a new player who enters is taken through the first song, as in play;\n"
+                     "  without it scripts come to the list of songs at once",
+                     [](Script&, const Words&) { GuideControl::isGreeting = true; });
   Actions::Add({"autoplay perfect|great|good|none [SECONDS]  fingers that play it, until its end unless told",
                 AutoPlay, WaysToPlay});
   Actions::Add({"lose  end the running level as lost", Lose, nullptr, "游戏结束(未在游戏点击会报错)"});

@@ -40,7 +40,10 @@ class PlayerTest : public testing::Test {
  protected:
   PlayerTest() {
     const char* const given = std::getenv("KEYLIGHT_TEST_PLAYER");
-    const std::string folder = given ? given : testing::TempDir() + "player-" + std::to_string(::getpid());
+    // In memory where there is such a folder: a busy disk makes every save wait.
+    const std::string memory = "/dev/shm/",
+                      temporary = std::filesystem::is_directory(memory) ? memory : testing::TempDir();
+    const std::string folder = given ? given : temporary + "player-" + std::to_string(::getpid());
     if (!given) std::filesystem::remove_all(folder);
     engine::files::SetUserFolder(folder);
     engine::Clock::TakeOver(engine::DateTime(2024, 3, 9, 12, 0));

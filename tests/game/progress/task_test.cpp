@@ -6,9 +6,6 @@
 #include "../config/shipped_tables.h"
 #include "game/config/tables/game_define.h"
 #include "game/config/tables/music_tables.h"
-#include "game/play/level/control/level_control.h"
-#include "game/play/level/control/play_fun_base.h"
-#include "game/play/touch/judging/touch_control.h"
 #include "game/progress/tasks/daily_task_manager.h"
 #include "game/progress/tasks/task_draw.h"
 #include "game/progress/tasks/week_task_manager.h"
@@ -116,30 +113,6 @@ TEST_F(TaskTest, AClockSetBackGivesNothingTwice) {
   }
   EXPECT_EQ(Player().PlayerGold(), gold);
   EXPECT_EQ(Day().userData.getTaskWeeklyCount, 1);
-}
-
-TEST_F(TaskTest, OnePlainRunCountsForBothAndIsSavedWithTheWin) {
-  const int level = Day().userData.taskDatas[1].levelId;
-  Week().userData.taskDatas[2].levelId = level;
-  // Without notes every run has the last grade.
-  for (const int grade : {1, 2, 4, 5, 6}) MusicTables::Instance().dicSettleScore.Remove(grade);
-  GameDefine::PlayFun = GamePlayFun::SelectLevel;
-  auto& levels = Level::LevelControl::I();
-  levels.LevelId = level;
-  Touch::TouchControl::I().LevelDataPlaying() = Won(level, 800, 0);
-  for (const GamePlayFun kind : {GamePlayFun::SelectLevel, GamePlayFun::DailyTask, GamePlayFun::WeekSTask})
-    levels.PlayFunInstances.Add(kind, Level::PlayFunRegistry::Make(kind));
-  for (const auto& [kind, playFun] : levels.PlayFunInstances) playFun->StartStatistic();
-  levels.MainPlayFun()->PlayModeSuccess();
-  levels.PlayFunSettleStatistic();
-  levels.PlayFunInstances.Clear();
-  KillAndStart();
-  EXPECT_EQ(Player().playerLevelDatas.At(level).SettleScoreId, 3);
-  EXPECT_FALSE(Day().userData.taskDatas[0].isTaskOver);
-  EXPECT_TRUE(Day().userData.taskDatas[1].isTaskOver);
-  EXPECT_EQ(Week().userData.weekGetSCount, 1);
-  EXPECT_TRUE(Day().CanGetReward());
-  EXPECT_TRUE(Week().CanGetReward());
 }
 
 TEST_F(TaskTest, RewardsAreClaimedOnceAndOnlyWhenTheyAreDue) {

@@ -11,6 +11,7 @@
 #include "game/ui/common/tip_ui.h"
 #include "game/ui/common/top_user_info_ui.h"
 #include "game/ui/gifts/popup_reward_ui.h"
+#include "game/ui/guide/guide_ui.h"
 #include "game/ui/hub/activity_hub.h"
 #include "game/ui/hub/fun_break_level_item.h"
 #include "game/ui/hub/game_enter_ui.h"
@@ -79,6 +80,8 @@ void RegisterScreens() {
   Add<UI::Fun_WorldTour_Select_UI, UI::SelectUnlockUI, UI::Settle_WorldTour_UI, UI::GameOver_WorldTour_UI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
+  // The first song
+  Add<UI::GuideUI>();
   // What the player gets
   Add<UI::PublicRewardUI, UI::PopupRewardUI, UI::UnlockSkinSceneUI>();
   // Songs without a network

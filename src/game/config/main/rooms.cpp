@@ -33,6 +33,8 @@
 #include "game/ui/gifts/offline_reward_page.h"
 #include "game/ui/gifts/reward_road_page.h"
 #include "game/ui/gifts/weeks_signin_page.h"
+#include "game/ui/guide/guide_control.h"
+#include "game/ui/guide/guide_manager.h"
 
 namespace Proj_Pvlo {
 
@@ -69,6 +71,7 @@ void RegisterPlayerData() {
   pool.Register<PlayFun_BreakLevelManager>(game, true);
   pool.Register<PlayFun_DailyTaskManager>(game, true);
   pool.Register<PlayFun_WeekSTaskManager>(game, true);
+  pool.Register<GuideManager>(game, true);
   pool.Register<DebutRoadManager>(game, true);
   pool.Register<LimitPalaceManager>(game, true);
   pool.Register<OfflineRewardManager>(game, true);
@@ -79,7 +82,8 @@ void RegisterPlayerData() {
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls() {
   return {ProcessControl::Shared(),        UI::UIControl::Shared(),       UserNetControl::Shared(),
           Audio::AudioControl::Shared(),   Level::LevelControl::Shared(), Touch::TouchControl::Shared(),
-          Player::PlayerControl::Shared(), AchieveControl::Shared(),      UI::RedDotControl::Shared()};
+          Player::PlayerControl::Shared(), GuideControl::Shared(),        AchieveControl::Shared(),
+          UI::RedDotControl::Shared()};
 }
 
 }  // namespace Proj_Pvlo

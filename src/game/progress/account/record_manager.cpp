@@ -4,8 +4,16 @@
 #include "framework/core/time/server_time_module.h"
 #include "game/config/shared/game_state.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/account/saved_as_one.h"
 
 namespace Proj_Pvlo {
+
+namespace {
+
+int heldBack = 0;  // by so many SavedAsOne
+bool isSaveDue = false;
+
+}  // namespace
 
 bool IsPlayerRecordOpen() {
   return GameState::EnterGame;
@@ -23,9 +31,18 @@ void TimedRecord::NoteCounted(const PlayerTime& time) {
 }
 
 void SavePlayer() {
+  isSaveDue = heldBack > 0;
+  if (isSaveDue) return;
   GameFrame::UserDataPrefs::OnSave();
   GameFrame::DataManagerPool::Instance().SaveData();
   Msg::PlayerSaved.Send();
+}
+
+SavedAsOne::SavedAsOne() {
+  ++heldBack;
+}
+SavedAsOne::~SavedAsOne() {
+  if (--heldBack == 0 && isSaveDue) SavePlayer();
 }
 
 }  // namespace Proj_Pvlo

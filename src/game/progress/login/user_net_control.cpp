@@ -14,9 +14,10 @@ void UserNetControl::OnInit() {
 
 void UserNetControl::Login() {
   GameState::EnterGame = true;
-  Screens::Show("MusicInfoUI", true);
+  const bool isGreeted = greet && greet();
+  if (!isGreeted) Screens::Show("MusicInfoUI", true);
   Screens::Show("HomeUI", false);
-  Screens::Show("LoadingUI", false);
+  if (!isGreeted) Screens::Show("LoadingUI", false);
 }
 
 void UserNetControl::CutoverLogin() {

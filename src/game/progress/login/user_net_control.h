@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "framework/core/modules/control.h"
@@ -12,8 +13,9 @@ class UserNetControl : public GameFrame::ControlBase<UserNetControl> {
  public:
   void OnInit() override;
 
-  // From the title to the songs.
+  // From the title to the songs, unless a greeting leads the player elsewhere first: it answers true then.
   void Login();
+  static inline std::function<bool()> greet;
   // Back to the title, whatever is open. What was reached is saved first.
   void CutoverLogin();
   // Answers with "UserNet_CheckUniqueName_CallBack" (bool).

@@ -78,6 +78,7 @@ bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
   for (const auto& [id, result] : Store().playerLevelDatas) {
     if (result.BestScore < 1) continue;
     const LevelConfig& level = MusicTables::Instance().dicLevel.At(id);
+    // Lessons and the like are no measure of how well songs are played.
     if (GameDefine::IsFunctionLevel(level)) continue;
     const int finished = level.difficultId;
     if (finished < 1 || finished > 3) continue;
@@ -90,12 +91,11 @@ bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
 bool PlayerControl::IsLockLevelHP(int levelId) const {
   const auto isEasy = [](int id) {
     const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(id);
-    return level && level->difficultId == 1;
+    return level && level->difficultId == 1 && !GameDefine::IsFunctionLevel(*level);
   };
   if (!isEasy(levelId)) return false;
   for (const auto& [id, result] : Store().playerLevelDatas)
-    if (isEasy(id) && !GameDefine::IsFunctionLevel(MusicTables::Instance().dicLevel.At(id)) &&
-        IsAtLeast(result, SystemTables::Instance().settingConfig.LevelLockHP_EasySettle))
+    if (isEasy(id) && IsAtLeast(result, SystemTables::Instance().settingConfig.LevelLockHP_EasySettle))
       return false;
   return true;
 }

@@ -7,6 +7,7 @@
 
 #include "game/config/tables/music_tables.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/account/saved_as_one.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/playfun/activity_report.h"
@@ -39,6 +40,7 @@ void PlayFun_DailyTaskManager::Install() {
 
 void PlayFun_DailyTaskManager::UpdateDailyTask() {
   if (!IsPlayerRecordOpen()) return;
+  const SavedAsOne dayChange;
   const auto ended = userData.NoteEnd();
   if (ended != TaskDays::Change::None) EndDay(ended == TaskDays::Change::Week);
   const int count = Settings().taskCount, kept = static_cast<int>(userData.taskDatas.size());

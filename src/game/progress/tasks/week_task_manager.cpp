@@ -7,6 +7,7 @@
 
 #include "game/config/tables/music_tables.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/account/saved_as_one.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/playfun/activity_report.h"
 #include "game/progress/tasks/task_draw.h"
@@ -34,6 +35,7 @@ void PlayFun_WeekSTaskManager::Install() {
 
 void PlayFun_WeekSTaskManager::UpdateWeekSTask() {
   if (!IsPlayerRecordOpen()) return;
+  const SavedAsOne weekChange;
   const auto ended = userData.NoteEnd();
   const bool isWeekOver = ended == TaskDays::Change::Week;
   const bool isPlayedOverEnd =

@@ -59,7 +59,9 @@ std::shared_ptr<ToneBlockBase> AudioConst::GetPlayToneBlock(Touch::TouchToneType
 }
 
 void AudioConst::OpenMusicInfoUIWithMusicId(int musicId) {
-  Screens::Open("MusicInfoUI", {musicId});
+  const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(musicId);
+  const bool isListed = music && !GameDefine::IsFunctionMusic(*music);
+  Screens::Open("MusicInfoUI", {isListed ? musicId : 0});  // 0: the first song of the list
 }
 
 }  // namespace Proj_Pvlo::Audio

@@ -18,6 +18,7 @@
 #include "game/play/touch/judging/touch_control.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
+#include "game/progress/account/saved_as_one.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/tour/world_tour_manager.h"
 #include "resources/loading/assetbundle_module.h"
@@ -140,8 +141,10 @@ void LevelControl::ReportOver(bool isLevelSuccess) {
 }
 
 void LevelControl::PlayFunSettleStatistic() {
+  const SavedAsOne win;
+  if (PlayFunBase* main = MainPlayFun()) main->PlayModeSuccess();
   for (const auto& [kind, playFun] : PlayFunInstances) playFun->SettleStatistic();
-  SavePlayer();  // the win and what it counts for are one
+  SavePlayer();
 }
 
 void LevelControl::LeaveUnloadedLevel() {

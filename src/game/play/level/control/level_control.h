@@ -38,7 +38,7 @@ class LevelControl : public GameFrame::ControlBase<LevelControl> {
   void LevelStart();
   void LevelPlayPause(bool isPlay, bool isFirstStart);
   void LevelOver(bool isReport, bool isLevelSuccess);
-  void PlayFunSettleStatistic();
+  void PlayFunSettleStatistic();  // the level is won: its result and all that it counts for
   // Loading the level has failed: gives the energy back and leads to where the run was started.
   void LeaveUnloadedLevel();
 

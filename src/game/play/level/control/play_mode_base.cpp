@@ -140,7 +140,6 @@ void PlayModeBase::ShowReliveUI() {
 
 void PlayModeBase::Succeed() {
   LevelControl& levels = LevelControl::I();
-  if (PlayFunBase* main = levels.MainPlayFun()) main->PlayModeSuccess();
   levels.PlayFunSettleStatistic();
   levels.LevelOver(true, true);
 }

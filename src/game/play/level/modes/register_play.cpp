@@ -1,6 +1,7 @@
 #include "game/play/level/modes/register_play.h"
 
 #include "game/play/audio/notes/register_notes.h"
+#include "game/play/level/modes/mode_function.h"
 #include "game/play/level/modes/mode_level_play.h"
 #include "game/play/level/modes/mode_offline.h"
 #include "game/play/level/modes/mode_pause_play.h"
@@ -12,6 +13,7 @@ namespace Proj_Pvlo {
 void RegisterPlay() {
   Audio::RegisterNotes();
   Level::RegisterScenery();
+  Level::PlayModeRegistry::Add<Level::Mode_Function>(GamePlayMode::Func);
   Level::PlayModeRegistry::Add<Level::Mode_LevelPlay>(GamePlayMode::LevelPlay);
   Level::PlayModeRegistry::Add<Level::Mode_PausePlay>(GamePlayMode::PausePlay);
   Level::PlayModeRegistry::Add<Level::Mode_MusicPlay>(GamePlayMode::MusicPlay);

@@ -22,7 +22,11 @@ void Fun_WorldTour_Item::Awake() {
   ShowEffect(UiEffect::DebutRoadRing, btnDebutRoad);
   ShowEffect(UiEffect::PalaceRing, btnLimitPalace);
   ShowEffect(UiEffect::SkinButtonRing, btnSkinScene);
-  Listen(Msg::ChapterUI_RefreshLevelMusics, [this](std::optional<int>) { Refresh(); });
+  Listen(Msg::ChapterUI_RefreshLevelMusics, [this](std::optional<int>) {
+    Refresh();
+    goOn_.Stop();
+    goOn_ = engine::StartRoutine(this, GoOn(this));
+  });
   InitWorldTour();
 }
 
@@ -37,8 +41,7 @@ void Fun_WorldTour_Item::InitWorldTour() {
     if (worldTourItems.empty()) firstMusicItemId = stop.worldTourId;
     worldTourItems.push_back(std::move(item));
   }
-  textStop->SetText(GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>()->GetFormat(
-      "WorldTourUI.Progress", current, tour.WorldTourDatas.Count()));
+  ShowProgress(current);
   autoGrid = scvBreakLevelList.Object()->GetOrAdd<WorldTourAutoGrid>();
   autoGrid->passed.Add(this, [this](int index) { SetSelectedItemByIndex(index); });
   // From the stop before to the present one.
@@ -51,6 +54,23 @@ void Fun_WorldTour_Item::Entered() {
   ReportStart("worldTour");
   Data<PlayFun_WorldTourManager>().ShowWorldTourSelectMusic();
   if (!Screens::IsOpen("SelectUnlockUI")) Data<Level::LevelManager>().ShowUnlockMusicUI();
+}
+
+void Fun_WorldTour_Item::ShowProgress(int worldTourId) {
+  textStop->SetText(GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>()->GetFormat(
+      "WorldTourUI.Progress", worldTourId, Data<PlayFun_WorldTourManager>().WorldTourDatas.Count()));
+}
+
+// The song that a stop has just got may have been won before, as a task: then the next stop is due one.
+engine::Routine Fun_WorldTour_Item::GoOn(Fun_WorldTour_Item* self) {
+  const auto isSeen = [] { return !Screens::IsOpen("UnlockMusicUI") && !Screens::IsOpen("SelectUnlockUI"); };
+  co_await engine::NextFrame();
+  co_await engine::Until(isSeen);
+  auto& tour = Data<PlayFun_WorldTourManager>();
+  if (!self->gameObject()->IsActive() || !tour.IsSongDue()) co_return;
+  self->ShowProgress(tour.GetWorldTourCurrentId());
+  self->SlideToCurMusicItem(tour.GetWorldTourCurrentId());
+  tour.ShowWorldTourSelectMusic();
 }
 
 void Fun_WorldTour_Item::Refresh() {

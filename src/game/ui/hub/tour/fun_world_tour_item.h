@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/routine/routine.h"
 #include "engine/ui/controls.h"
 #include "game/ui/common/activity_page.h"
 #include "game/ui/hub/tour/world_tour_auto_grid.h"
@@ -21,6 +22,8 @@ class Fun_WorldTour_Item : public ActivityPage {
 
  private:
   void InitWorldTour();
+  void ShowProgress(int worldTourId);
+  static engine::Routine GoOn(Fun_WorldTour_Item* self);
   void SetSelectedItemByIndex(int index);
 
   Part<engine::ScrollView> scvBreakLevelList{this, "scvBreakLevelList"};
@@ -33,6 +36,7 @@ class Fun_WorldTour_Item : public ActivityPage {
 
   std::vector<std::shared_ptr<WorldTourItem>> worldTourItems;
   engine::Handle<WorldTourAutoGrid> autoGrid;
+  engine::RoutineRef goOn_;
   int firstMusicItemId = 0;  // the stop at the left end
 };
 
