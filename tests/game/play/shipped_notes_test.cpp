@@ -13,6 +13,7 @@
 #include "engine/routine/routine.h"
 #include "framework/core/storage/game_path.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_play_config.h"
 #include "game/config/tables/note_file.h"
 #include "game/config/tables/note_rows.h"
 #include "game/play/level/media/shipped_files.h"
