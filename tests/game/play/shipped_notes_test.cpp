@@ -13,7 +13,9 @@
 #include "engine/routine/routine.h"
 #include "framework/core/storage/game_path.h"
 #include "game/config/tables/config_mgr.h"
-#include "game/play/judge/judge_input.h"
+#include "game/config/tables/music_play_config.h"
+#include "game/config/tables/note_file.h"
+#include "game/config/tables/note_rows.h"
 #include "game/play/level/media/shipped_files.h"
 
 using namespace Proj_Pvlo;
@@ -37,8 +39,8 @@ void Unpack() {
 
 void Check(const LevelConfig& level) {
   std::vector<std::string> problems;
-  const auto notes =
-      Judge::ReadNotes(ZipLevelConfig::GetUnzipConfig(level.levelPlayName + "Config.bytes"), problems);
+  const auto notes = NoteFile::Read(ZipLevelConfig::GetUnzipConfig(level.levelPlayName + "Config.bytes"),
+                                    problems, [](const MusicPlayConfig& row) { return NoteRowProblem(row); });
   EXPECT_EQ(problems, std::vector<std::string>());
   ASSERT_FALSE(notes.empty());
   EXPECT_NE(notes.back().playType, 0) << "the level would never end";

@@ -5,6 +5,7 @@
 #include "game/play/level/modes/mode_function.h"
 #include "game/play/level/modes/mode_level_play.h"
 #include "game/play/level/modes/mode_offline.h"
+#include "game/play/level/modes/mode_pause_play.h"
 #include "game/play/level/scene/skin_animas.h"
 #include "game/play/touch/lines/touch_const.h"
 
@@ -15,6 +16,7 @@ void RegisterPlay() {
   Level::RegisterScenery();
   Level::PlayModeRegistry::Add<Level::Mode_Function>(GamePlayMode::Func);
   Level::PlayModeRegistry::Add<Level::Mode_LevelPlay>(GamePlayMode::LevelPlay);
+  Level::PlayModeRegistry::Add<Level::Mode_PausePlay>(GamePlayMode::PausePlay);
   Level::PlayModeRegistry::Add<Level::Mode_MusicPlay>(GamePlayMode::MusicPlay);
   Level::PlayModeRegistry::Add<Level::Mode_Offline>(GamePlayMode::OfflinePlay);
   Level::PlayModeRegistry::Add<Level::Mode_FreePianoPlay>(GamePlayMode::FreePianoPlay);

@@ -53,6 +53,8 @@ std::vector<std::string_view> TouchControl::LettersOf(size_t tracks) {
       return {"D", "F", "J", "K"};
     case 5:
       return {"D", "F", "Space", "J", "K"};
+    case 12:  // as the keys of a piano lie
+      return {"A", "W", "S", "E", "D", "F", "T", "G", "Y", "H", "U", "J"};
     default:
       return {};
   }
