@@ -10,6 +10,7 @@
 #include "game/config/tables/system_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/level/modes/free_tone_key.h"
+#include "game/play/level/scene/key_places.h"
 #include "game/play/touch/judging/touch_control.h"
 
 namespace Proj_Pvlo::Level {
@@ -33,43 +34,31 @@ std::string NameOf(int whiteKey) {
   return "CDEFGAB"[step % kWhiteKeysOfOctave] + std::to_string(step / kWhiteKeysOfOctave);
 }
 
-// Where each key stands, in white keys from the lowest one; black ones stand between their neighbours.
-std::vector<float> PlacesOf(const std::vector<int>& keys) {
-  std::vector<float> places;
-  float white = 0;
-  for (const int key : keys) places.push_back(key ? white++ : white - 0.5f);
-  return places;
-}
-
 }  // namespace
 
 bool Mode_FreePianoPlay::BuildKeys(const KeyArrangeConfig& row) {
-  const std::vector<int> keys = KeysOf(row);
   if (!SceneObject::Find("Key_White") || !SceneObject::Find("Key_Black")) return false;
   MusicKeyPat = SceneObject::CreateInWorld("MusicKeyPat", nullptr);
-  whiteKeyCount_ = static_cast<int>(keys.size() - std::count(keys.begin(), keys.end(), 0));
-  const std::vector<float> places = PlacesOf(keys);
-  const float pitch = KeyWeight() + static_cast<float>(row.keyOffsetX);
-  const float middle = static_cast<float>(whiteKeyCount_ - 1) / 2;
-  for (size_t i = 0; i < keys.size(); ++i)
-    BuildKey(row, static_cast<int>(i) + 1, keys[i] != 0, pitch * (places[i] - middle));
+  for (const KeyPlace& place : PlaceKeys(row, KeyWeight() + static_cast<float>(row.keyOffsetX), true))
+    BuildKey(row, place);
   int white = 0;
   for (const auto& [number, key] : levelToneKeys_)
     if (key->IsWhiteKey) key->Object()->FindBelow("name")->Get<engine::WorldText>()->SetText(NameOf(white++));
+  whiteKeyCount_ = white;
   for (const char* model : {"Key_White", "Key_Black"}) SceneObject::Find(model)->SetActive(false);
   return true;
 }
 
-void Mode_FreePianoPlay::BuildKey(const KeyArrangeConfig& row, int number, bool isWhite, float x) {
-  const SceneObject* const model = SceneObject::Find(isWhite ? "Key_White" : "Key_Black");
+void Mode_FreePianoPlay::BuildKey(const KeyArrangeConfig& row, const KeyPlace& place) {
+  const SceneObject* const model = SceneObject::Find(place.isWhite ? "Key_White" : "Key_Black");
   SceneObject* const object = SceneObject::Clone(model, MusicKeyPat.Get());
-  object->SetName(Audio::AudioConst::ToneKey_Name + std::to_string(number));
+  object->SetName(Audio::AudioConst::ToneKey_Name + std::to_string(place.number));
   object->SetLocalScale(LevelConst::GetVector3(row.keyScale));
   const float depth = object->Get<engine::BoxCollider>()->size.z * object->LocalScale().z;
-  object->SetLocalPosition({x, 0, -depth / 2});
+  object->SetLocalPosition({place.x, 0, -depth / 2});
   auto* const key = object->Add<Audio::FreeToneKey>(*this, Touch::TouchControl::I(), object->Child("down"));
-  key->Init(number, isWhite, &row);
-  levelToneKeys_.Add(number, key);
+  key->Init(place.number, place.isWhite, &row);
+  levelToneKeys_.Add(place.number, key);
 }
 
 void Mode_FreePianoPlay::PlaceCamera(const KeyArrangeConfig& row) {

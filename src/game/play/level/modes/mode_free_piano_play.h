@@ -4,6 +4,8 @@
 
 namespace Proj_Pvlo::Level {
 
+struct KeyPlace;
+
 // A whole piano, of which as many keys fill the screen as the player wants to see.
 class Mode_FreePianoPlay : public FreePlay {
  public:
@@ -23,7 +25,7 @@ class Mode_FreePianoPlay : public FreePlay {
   void PlaceCamera(const KeyArrangeConfig& row) override;
 
  private:
-  void BuildKey(const KeyArrangeConfig& row, int number, bool isWhite, float x);
+  void BuildKey(const KeyArrangeConfig& row, const KeyPlace& place);
   void ShowView();
   float KeyWidth() const;  // of a white one, as it is shown
   float ViewWidth() const;
