@@ -80,7 +80,7 @@ void RegisterScreens() {
   UI::ActivityPages::Add<UI::Fun_WorldTour_Item>(GamePlayFun::WorldTour);
   Add<UI::Fun_WorldTour_Select_UI, UI::SelectUnlockUI, UI::Settle_WorldTour_UI, UI::GameOver_WorldTour_UI>();
   // An instrument without a song
-  Add<UI::FreePlayUI>();
+  Add<UI::FreePlayUI, UI::DrumSetPlayUI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // The first song

@@ -66,7 +66,7 @@ void GameInfoUI::BindWays() {
   OnTap(objMusicPlay, [this] { GoTo("MusicInfoUI"); });
   OnTap(btnMode_LevelPlay, [this] { GoTo("ChapterUI"); });
   OnTap(btnMode_FreePianoPlay, [this] { StartFreePlay(GamePlayMode::FreePianoPlay); });
-  OnTap(btnMode_DrumSetPlay, [this] { GoTo("DrumSetPlayUI"); });
+  OnTap(btnMode_DrumSetPlay, [this] { StartFreePlay(GamePlayMode::DrumSetPlay); });
   const auto enter = [this](GamePlayFun task) {
     return [this, task] {
       if (UIControl::I().ShowGameEnter(task)) GiveWay();

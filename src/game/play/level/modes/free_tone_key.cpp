@@ -15,16 +15,14 @@ constexpr double kRingMs = 4000;
 }  // namespace
 
 void FreeToneKey::Init(int keyIndex, bool isWhitekey, const KeyArrangeConfig* keyArrangeConfig) {
-  ToneKeyBase::Init(keyIndex, isWhitekey, keyArrangeConfig);
+  FreeKey::Init(keyIndex, isWhitekey, keyArrangeConfig);
   KeyMusicConfig.id = KeyMusicConfig.toneId = ToneKeyIndex;
   KeyMusicConfig.lenth = 0;  // until it is let go
-  StartTimer = 0;
-  IsStartTone = true;  // its clock tells when fingers came
   if (toneKeyDown) toneKeyDown->SetActive(false);
 }
 
 void FreeToneKey::ToneKeyTouch(int touchFingerIndex, engine::Vec3 touchPos, float touchPressure) {
-  ToneKeyBase::ToneKeyTouch(touchFingerIndex, touchPos, touchPressure);
+  FreeKey::ToneKeyTouch(touchFingerIndex, touchPos, touchPressure);
   if (IsTouched) return;
   const double frameMs = engine::GameTime().Delta() * 1000.0;
   const bool isLetter = touchFingerIndex >= Touch::TouchConst::FirstLetterFinger;
@@ -55,8 +53,7 @@ void FreeToneKey::TouchUp() {
 }
 
 void FreeToneKey::OnFrame(float seconds) {
-  StartTimer += seconds;
-  ToneKeyBase::OnFrame(seconds);
+  FreeKey::OnFrame(seconds);
   if (ringsUntilMs_ && !IsTouched && ClockMs() >= *ringsUntilMs_) LetRingOut();
 }
 
@@ -67,7 +64,7 @@ void FreeToneKey::LetRingOut() {
 
 void FreeToneKey::StopTone() {
   if (ringsUntilMs_) LetRingOut();
-  ToneKeyBase::StopTone();
+  FreeKey::StopTone();
 }
 
 }  // namespace Proj_Pvlo::Audio

@@ -3,16 +3,16 @@
 #include <optional>
 
 #include "game/config/tables/music_play_config.h"
-#include "game/play/audio/notes/tone_key_base.h"
+#include "game/play/level/modes/free_key.h"
 
 namespace Proj_Pvlo::Audio {
 
 // A key of the free piano: it sounds its own tone, harder the farther up it is struck. The tone rings for a
 // while, and as long as the key is held.
-class FreeToneKey : public ToneKeyBase {
+class FreeToneKey : public FreeKey {
  public:
   FreeToneKey(ToneField& field, ToneJudge& judge, engine::SceneObject* down)
-      : ToneKeyBase(field, judge), toneKeyDown(down) {}
+      : FreeKey(field, judge), toneKeyDown(down) {}
   std::unique_ptr<engine::Component> Clone() const override {
     return std::make_unique<FreeToneKey>(Field(), Judge(), toneKeyDown.Get());
   }

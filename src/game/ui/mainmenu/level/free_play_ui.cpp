@@ -73,11 +73,15 @@ void FreePlayUI::Step(int whiteKeys) {
   imgPianoPat->MoveFrame((place - 0.5f) * room);
 }
 
-void FreePlayUI::btnBack_Click() {
+void FreePlayScreen::btnBack_Click() {
   LevelControl::I().LevelOver(false, true);
   Screens::Show("GameInfoUI", true);
   Audio::AudioControl::I().BG_PlayMsuic();
   CloseSelf();
+}
+
+void DrumSetPlayUI::Awake() {
+  OnTap(btnBack, AudioDefine::close, [this] { btnBack_Click(); });
 }
 
 }  // namespace Proj_Pvlo::UI

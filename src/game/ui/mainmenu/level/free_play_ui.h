@@ -11,9 +11,16 @@ class Mode_FreePianoPlay;
 
 namespace Proj_Pvlo::UI {
 
+// Over an instrument that is played without a song.
+class FreePlayScreen : public GameFrame::BaseUI {
+ protected:
+  // Back to the ways to play.
+  void btnBack_Click();
+};
+
 // The strip over the free piano: a small picture of all keys with a frame round those in view. Moving the
 // frame moves the view; it can be made wider and narrower.
-class FreePlayUI : public GameFrame::BaseUI {
+class FreePlayUI : public FreePlayScreen {
   GF_SCREEN(FreePlayUI, "MainMenu")
   void Awake() override;
 
@@ -21,7 +28,6 @@ class FreePlayUI : public GameFrame::BaseUI {
   void ShowKeys(int count);
   void ShowKeysAt(float sliderValue);
   void Step(int whiteKeys);
-  void btnBack_Click();
   static Level::Mode_FreePianoPlay* Piano();
 
   int nowKeyCountIndex_ = 0;  // white keys in view
@@ -36,6 +42,15 @@ class FreePlayUI : public GameFrame::BaseUI {
   Part<engine::Button> btnPosLeftMin{this, "btnPosLeftMin"};
   Part<engine::Button> btnPosRightMax{this, "btnPosRightMax"};
   Part<engine::Button> btnPosRightMin{this, "btnPosRightMin"};
+  Part<engine::Button> btnBack{this, "btnBack"};
+};
+
+// The drums have nothing to set.
+class DrumSetPlayUI : public FreePlayScreen {
+  GF_SCREEN(DrumSetPlayUI, "MainMenu")
+  void Awake() override;
+
+ private:
   Part<engine::Button> btnBack{this, "btnBack"};
 };
 
