@@ -19,6 +19,8 @@ namespace Proj_Pvlo::Audio {
 namespace {
 constexpr float kFadeSeconds = 0.8f;
 constexpr double kAheadMs = 200;
+constexpr double kSilentStart =
+    0.9;  // seconds before the first tone of a song, which nobody wants to wait for
 
 float RecordingVolume() {
   const auto most = static_cast<float>(SystemTables::Instance().settingConfig.CustomMusic_MaxAudioForce);
@@ -48,6 +50,7 @@ void MusicPreview::Load(int musicId) {
     rows_ = Level::LevelMedia::Instance().GetMusicRows(
         LevelConst::GetLevelIdByMusicInfo(musicId, Level::LevelDifficultType::Hard));
     isPlaying_ = rows_ != nullptr;
+    timer_ = kSilentStart;
     return;
   }
   Level::LevelMedia::Instance().LoadLevelBGM(musicId, [self = engine::Handle<MusicPreview>(this), musicId](
@@ -91,7 +94,9 @@ void MusicPreview::FadeOut() {
 
 void MusicPreview::Update(float seconds) {
   if (isPlaying_ && rows_) UpdateTones(seconds);
-  if (isPlaying_ && source_) source_->SetVolume(RecordingVolume());
+  if (!isPlaying_ || !source_) return;
+  source_->SetVolume(RecordingVolume());
+  if (source_->Position() < kSilentStart) source_->SetPosition(kSilentStart);
 }
 
 float MusicPreview::Progress() const {
@@ -113,7 +118,7 @@ void MusicPreview::UpdateTones(float seconds) {
   }
   if (nextRow_ < rows_->size() || nowMs < rows_->back().time) return;
   nextRow_ = 0;
-  timer_ = 0;
+  timer_ = kSilentStart;
 }
 
 // Those that were told ahead and have not sounded yet come when it goes on.

@@ -53,6 +53,7 @@ void LevelControl::OnDispose() {
   if (PlayModeInstance) PlayModeInstance->LevelOver();
   PlayModeInstance.reset();
   LevelMedia::Forget();
+  PlayFunInstances.Clear();  // they listen to whatever is played
   ControlBase<LevelControl>::OnDispose();
 }
 
