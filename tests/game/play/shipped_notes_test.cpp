@@ -17,6 +17,7 @@
 #include "game/config/tables/music_play_config.h"
 #include "game/config/tables/note_file.h"
 #include "game/config/tables/note_rows.h"
+#include "game/play/judge/judge_input.h"
 #include "game/play/level/media/shipped_files.h"
 
 using namespace Proj_Pvlo;
