@@ -20,6 +20,7 @@
 #include "game/ui/hub/tour/fun_world_tour_select_ui.h"
 #include "game/ui/hub/tour/select_unlock_ui.h"
 #include "game/ui/hub/tour/tour_results.h"
+#include "game/ui/mainmenu/level/free_play_ui.h"
 #include "game/ui/mainmenu/level/get_currency_ui.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/level/main_ui.h"
@@ -78,6 +79,8 @@ void RegisterScreens() {
   // The world tour
   UI::ActivityPages::Add<UI::Fun_WorldTour_Item>(GamePlayFun::WorldTour);
   Add<UI::Fun_WorldTour_Select_UI, UI::SelectUnlockUI, UI::Settle_WorldTour_UI, UI::GameOver_WorldTour_UI>();
+  // An instrument without a song
+  Add<UI::FreePlayUI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // The first song

@@ -1,6 +1,7 @@
 #include "game/play/level/modes/register_play.h"
 
 #include "game/play/audio/notes/register_notes.h"
+#include "game/play/level/modes/mode_free_piano_play.h"
 #include "game/play/level/modes/mode_function.h"
 #include "game/play/level/modes/mode_level_play.h"
 #include "game/play/level/modes/mode_offline.h"
@@ -18,6 +19,7 @@ void RegisterPlay() {
   Level::PlayModeRegistry::Add<Level::Mode_PausePlay>(GamePlayMode::PausePlay);
   Level::PlayModeRegistry::Add<Level::Mode_MusicPlay>(GamePlayMode::MusicPlay);
   Level::PlayModeRegistry::Add<Level::Mode_Offline>(GamePlayMode::OfflinePlay);
+  Level::PlayModeRegistry::Add<Level::Mode_FreePianoPlay>(GamePlayMode::FreePianoPlay);
   [[maybe_unused]] static const int once =
       GameDefine::playModeSet.Add([] { Touch::TouchConst::InitFallAndLines(); });
 }

@@ -1,10 +1,7 @@
 #include "game/play/level/modes/song_field.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
-
-#include <glm/trigonometric.hpp>
 
 #include "engine/app/window.h"
 #include "engine/base/numbers.h"
@@ -43,7 +40,6 @@ namespace {
 constexpr int kBlocksOfEachKind = 10;
 constexpr const char* kTrack = "ToneKeyTrack";
 constexpr float kDrawnWidth = 8, kDrawnSpacing = 2;  // of all tracks and of one, as scenes draw them
-constexpr float kBackgroundRatio = 2400.f / 1080;
 
 // How a black key stands to the white ones.
 constexpr float kBlackWidth = 0.62f, kBlackDepth = 0.633f, kBlackHeight = 0.29f;
@@ -136,16 +132,7 @@ void SongField::PlaceCamera() {
   if (!sceneCamera_ || window == std::exchange(seenSize_, window)) return;
   const KeyArrangeConfig* const row = MusicTables::Instance().dicKeyArrange.Find(KeyArrangeId());
   if (!row) return;
-  engine::Camera& camera = *sceneCamera_;
-  camera.orthographic = row->projection == 1;
-  camera.orthographicSize = camera.fieldOfView = static_cast<float>(row->cameraView);
-  camera.Object()->SetPosition(LevelConst::GetVector3(row->cameraPos));
-  camera.Object()->SetRotation(engine::FromEuler(LevelConst::GetVector3(row->cameraRotate)));
-  // The picture behind everything just fills the view; it is drawn for one that is 90 degrees high.
-  if (SceneObject* const background = camera.Object()->Child("background")) {
-    const float wider = std::max(window.x / std::max(window.y, 1.f) / kBackgroundRatio, 1.f);
-    background->SetLocalScale(std::tan(glm::radians(camera.fieldOfView) / 2) * wider);
-  }
+  SetUpCamera(*row);
 }
 
 void SongField::InitKeyArrange(int keyArrangeId) {
