@@ -57,7 +57,9 @@ std::vector<Move> MovesFor(const PlayModeBase& level, double lateMs) {
   std::vector<Move> moves;
   for (const auto& [id, row] : level.NowLevelMusicInfo()) {
     double at = row.time + lateMs;
-    if (row.playType == 1) AddTouch(moves, row.toneIndex, at, at + kTapMs);
+    // What waits at the line can't be touched late, only early.
+    if (row.playType == 11) at = row.time - lateMs;
+    if (row.playType == 1 || row.playType == 11) AddTouch(moves, row.toneIndex, at, at + kTapMs);
     if (row.playType == 2) AddTouch(moves, row.toneIndex, at, row.time + HoldLength(row) + 5);
     if (row.playType != 3) continue;
     for (size_t step = 0; step < row.slideTones.size(); ++step) {
@@ -107,7 +109,8 @@ engine::Routine PlayLevel(Words words) {
   if (!MineGameMain::EnterGame) UserNetControl::I().Login();
   Screens::Open<UI::MusicInfoUI>();
   UI::SelectMusicLevel(id);
-  co_await Reached(IsLevelReady, 60);
+  co_await Reached([] { return IsLevelReady() || IsPlaying(); }, 60);
+  if (IsPlaying()) co_return;  // it begins by itself
   if (!IsLevelReady()) Fail("the level does not load");
   if (words.Text(2, "") == "choose") co_return;
   Helpers()->Get<engine::Button>("btnStart")->Click();

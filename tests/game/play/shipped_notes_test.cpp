@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <set>
@@ -13,6 +14,9 @@
 #include "engine/routine/routine.h"
 #include "framework/core/storage/game_path.h"
 #include "game/config/tables/config_mgr.h"
+#include "game/config/tables/music_play_config.h"
+#include "game/config/tables/note_file.h"
+#include "game/config/tables/note_rows.h"
 #include "game/play/judge/judge_input.h"
 #include "game/play/level/media/shipped_files.h"
 
@@ -37,8 +41,8 @@ void Unpack() {
 
 void Check(const LevelConfig& level) {
   std::vector<std::string> problems;
-  const auto notes =
-      Judge::ReadNotes(ZipLevelConfig::GetUnzipConfig(level.levelPlayName + "Config.bytes"), problems);
+  const auto notes = NoteFile::Read(ZipLevelConfig::GetUnzipConfig(level.levelPlayName + "Config.bytes"),
+                                    problems, [](const MusicPlayConfig& row) { return NoteRowProblem(row); });
   EXPECT_EQ(problems, std::vector<std::string>());
   ASSERT_FALSE(notes.empty());
   EXPECT_NE(notes.back().playType, 0) << "the level would never end";
@@ -65,6 +69,37 @@ TEST(ShippedNotes, FitTheirLevels) {
     SCOPED_TRACE("level " + std::to_string(id));
     if (kPlayTypes.contains(level.playMode)) Check(level);
   }
+  ConfigMgr::Instance() = ConfigMgr();
+  std::filesystem::remove_all(engine::files::UserFolder());
+}
+
+// The tune decides which keys its notes fall onto; the finger must be there before them.
+TEST(ShippedNotes, TheGuideRestsOnTheKeyOfTheNextNote) {
+  LoadShippedTables();
+  Unpack();
+  std::vector<std::string> problems;
+  std::vector<std::pair<int, int>> due;  // time and key
+  const LevelConfig& level = MusicTables::Instance().dicLevel.At(9990);
+  for (const auto& note :
+       Judge::ReadNotes(ZipLevelConfig::GetUnzipConfig(level.levelPlayName + "Config.bytes"), problems)) {
+    if (note.playType == 1 || note.playType == 2) due.emplace_back(note.time, note.toneIndex);
+    int time = note.time;
+    for (size_t i = 0; i < note.slideTones.size(); time += note.slideTimes[i++])
+      due.emplace_back(time, note.slideTones[i]);
+  }
+  double fromMs = -3000;  // the first note is on its way
+  int fingers = 0;
+  for (const auto& [id, step] : SystemTables::Instance().dicGuide) {
+    if (step.overType != 2) continue;
+    const auto next =
+        std::find_if(due.begin(), due.end(), [&](const auto& one) { return one.first >= fromMs; });
+    if (step.useFinger && ++fingers) {
+      ASSERT_NE(next, due.end()) << "step " << id;
+      EXPECT_EQ(step.textParam, "ToneKey_" + std::to_string(next->second) + "_Pat") << "step " << id;
+    }
+    fromMs += std::stod(step.overParam) * 1000;
+  }
+  EXPECT_GT(fingers, 0);
   ConfigMgr::Instance() = ConfigMgr();
   std::filesystem::remove_all(engine::files::UserFolder());
 }

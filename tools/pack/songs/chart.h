@@ -7,7 +7,7 @@ namespace pack {
 
 class Score;
 
-enum PlayType { kBackground = 0, kTap = 1, kHold = 2, kSlide = 3 };
+enum PlayType { kBackground = 0, kTap = 1, kHold = 2, kSlide = 3, kWaitingTap = 11 };
 
 // What a level asks of its player. Times in ms.
 struct Rules {
@@ -65,6 +65,8 @@ struct Chart {
 };
 
 Chart MakeChart(const Score& score, int difficulty, int number);
+// The tune itself, note by note on the keys of an octave; the song waits for each of them.
+Chart MakeWaitingChart(const Score& score);
 
 // The steps of it: which notes are judged, and on which tracks they lie.
 std::vector<ChartNote> PickNotes(const Score& score, const Rules& rules);

@@ -21,8 +21,8 @@
 namespace pack {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(BeatLines, BPM, offsetMs, beats)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CompiledLevel, id, difficultId, keyArrangeId, levelPlayName, toneCount,
-                                   density, levelTime)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CompiledLevel, id, playMode, difficultId, keyArrangeId, levelPlayName,
+                                   toneCount, density, levelTime)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(CompiledSong, id, recording, levels, beatLines, loudness)
 
 namespace {
@@ -96,6 +96,34 @@ std::string Length(const Score& score) {
   return text;
 }
 
+using Proj_Pvlo::GamePlayMode;
+
+CompiledLevel WriteLevel(const std::string& name, const Score& score, const LevelSound& sound,
+                         const Chart& chart, bool hasRecording, const std::filesystem::path& outFolder) {
+  CompiledLevel level;
+  level.levelPlayName = name;
+  level.toneCount = static_cast<int>(chart.notes.size());
+  level.density = chart.Density();
+  level.levelTime = Length(score);
+  WriteIfChanged(outFolder / Stamp::NoteFile(name), NoteRows(sound.Tones(), chart, hasRecording));
+  return level;
+}
+
+// Its accompaniment sounds tone by tone, also where the song's other levels have a recording.
+CompiledLevel CompileWaitingLevel(const std::filesystem::path& abcFile, const Score& score,
+                                  const LevelSound& sound, const SongMeta& song,
+                                  const std::filesystem::path& outFolder) {
+  constexpr int kOctaveKeys = 20;
+  const int mode = static_cast<int>(GamePlayMode::PausePlay);
+  CompiledLevel level = WriteLevel(abcFile.stem().string() + "-waiting", score, sound,
+                                   MakeWaitingChart(score), false, outFolder);
+  level.id = song.id * 10 + 2 + mode;
+  level.playMode = mode;
+  level.difficultId = 1;
+  level.keyArrangeId = kOctaveKeys;
+  return level;
+}
+
 CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& score, const LevelSound& sound,
                            const SongMeta& song, int difficulty, const std::filesystem::path& outFolder) {
   const Chart chart = MakeChart(score, difficulty, song.difficultLevel[std::max(0, difficulty - 1)]);
@@ -104,16 +132,12 @@ CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& sc
     problems += "\n" + abcFile.string() + ": " + problem;
   if (!problems.empty()) throw std::runtime_error("a level can't be played:" + problems);
 
-  CompiledLevel level;
+  CompiledLevel level = WriteLevel(abcFile.stem().string() + "-" + std::to_string(difficulty), score, sound,
+                                   chart, HasRecording(song), outFolder);
   level.id = song.id * 10 + difficulty;
+  level.playMode = difficulty == 0 ? static_cast<int>(GamePlayMode::Func) : song.playMode;
   level.difficultId = std::max(1, difficulty);
   level.keyArrangeId = chart.rules.tracks == 4 ? 1 : 2;
-  level.levelPlayName = abcFile.stem().string() + "-" + std::to_string(difficulty);
-  level.toneCount = static_cast<int>(chart.notes.size());
-  level.density = chart.Density();
-  level.levelTime = Length(score);
-  WriteIfChanged(outFolder / Stamp::NoteFile(level.levelPlayName),
-                 NoteRows(sound.Tones(), chart, HasRecording(song)));
   return level;
 }
 
@@ -147,7 +171,8 @@ CompiledSong CompileSong(const std::filesystem::path& abcFile, const SongMeta& s
   const Score score(abcFile);
   const double recorded = Record(score, outFolder / compiled.recording);
   LevelSound sound(score);
-  compiled.loudness = HasRecording(song) ? recorded : sound.Even();
+  const double struck = sound.Even();
+  compiled.loudness = HasRecording(song) ? recorded : struck;
   if (std::abs(compiled.loudness - kSongLufs) > 1)
     throw std::runtime_error(abcFile.string() + ": it can't be made as loud as the other songs");
   compiled.beatLines = FindBeatLines(score);
@@ -155,6 +180,7 @@ CompiledSong CompileSong(const std::filesystem::path& abcFile, const SongMeta& s
   for (int difficulty = learning ? 0 : 1; difficulty <= (learning ? 0 : 3); ++difficulty) {
     compiled.levels.push_back(CompileLevel(abcFile, score, sound, song, difficulty, outFolder));
   }
+  if (!learning) compiled.levels.push_back(CompileWaitingLevel(abcFile, score, sound, song, outFolder));
   stamp.Write(compiled);
   return compiled;
 }

@@ -24,9 +24,11 @@ struct SongMeta {
 };
 
 struct CompiledLevel {
-  int id = 0;                 // song × 10 + difficulty; the learning level is song × 10
+  int id =
+      0;  // song × 10 + difficulty; the learning level is song × 10, those of other modes × 10 + 2 + mode
+  int playMode = 1;
   int difficultId = 0;        // 1 easy, 2 normal, 3 hard
-  int keyArrangeId = 0;       // 1 four tracks, 2 five tracks
+  int keyArrangeId = 0;       // 1 four tracks, 2 five tracks, 20 an octave
   std::string levelPlayName;  // the note file is "{levelPlayName}Config.bytes"
   int toneCount = 0;          // judged notes
   double density = 0;         // … a second

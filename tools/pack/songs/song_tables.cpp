@@ -10,7 +10,6 @@ namespace {
 using Row = nlohmann::ordered_json;
 
 constexpr int kDrawWeight = 10;
-constexpr int kFunctionMode = 0;
 constexpr int kDelayMs = 2000;  // from the last note to the result
 constexpr int kFadeMs = 0;      // every piece ends by itself
 
@@ -31,15 +30,13 @@ Row MusicRow(const SongMeta& song, const CompiledSong& compiled, int place) {
 }
 
 Row LevelRow(const SongMeta& song, const CompiledLevel& level) {
-  const bool learning = level.difficultId == 0 || song.difficultLevel.size() == 1;
-  const int difficulty = learning ? 1 : level.difficultId;
   return {{"id", level.id},
           {"levelPlayName", level.levelPlayName},
-          {"playMode", learning ? kFunctionMode : song.playMode},
+          {"playMode", level.playMode},
           {"keyArrangeId", level.keyArrangeId},
           {"levelMusicId", song.id},
-          {"difficultId", difficulty},
-          {"difficultLevel", song.difficultLevel[difficulty - 1]},
+          {"difficultId", level.difficultId},
+          {"difficultLevel", song.difficultLevel[level.difficultId - 1]},
           {"delayTime", kDelayMs},
           {"downTime", kFadeMs}};
 }

@@ -9,7 +9,7 @@ std::string SongsText(const std::vector<SongMeta>& songs, const std::vector<Comp
       "Songs                                        notes a second        level      loudness\n";
   for (size_t i = 0; i < songs.size(); ++i) {
     std::string numbers, densities;
-    for (size_t level = 0; level < compiled[i].levels.size(); ++level) {
+    for (size_t level = 0; level < songs[i].difficultLevel.size(); ++level) {
       char part[16];
       std::snprintf(part, sizeof part, "%7.2f", compiled[i].levels[level].density);
       densities += part;

@@ -22,6 +22,7 @@
 #include "game/ui/hub/tour/tour_results.h"
 #include "game/ui/hub/tournament/fun_top_tour_select_ui.h"
 #include "game/ui/hub/tournament/tournament_results.h"
+#include "game/ui/mainmenu/level/free_play_ui.h"
 #include "game/ui/mainmenu/level/get_currency_ui.h"
 #include "game/ui/mainmenu/level/level_fun_item_ui.h"
 #include "game/ui/mainmenu/level/main_ui.h"
@@ -82,6 +83,8 @@ void RegisterScreens() {
   Add<UI::Fun_WorldTour_Select_UI, UI::SelectUnlockUI, UI::Settle_WorldTour_UI, UI::GameOver_WorldTour_UI>();
   // The tournament
   Add<UI::Fun_TopTour_Select_UI, UI::Settle_TopTour_UI, UI::GameOver_TopTour_UI>();
+  // An instrument without a song
+  Add<UI::FreePlayUI, UI::DrumSetPlayUI>();
   // A level
   Add<UI::MainUI, UI::LevelFunItemUI, UI::PauseUI, UI::ReliveUI, UI::GetCurrencyUI>();
   // The first song

@@ -28,11 +28,6 @@ bool IsAtLeast(const PlayerLevelData& result, int grade) {
   return result.BestScore > 0 && result.SettleScoreId > 0 && result.SettleScoreId <= grade;
 }
 
-// Lessons and the like are no measure of how well songs are played.
-bool IsOfSongList(const LevelConfig& level) {
-  return TraitsOf(static_cast<GamePlayMode>(level.playMode)).isSong;
-}
-
 // Songs that wait to be announced. False when there is nothing to unlock.
 bool QueueUnlock(int musicId) {
   const PlayerMusicData* const music = Store().playerMusicDatas.Find(musicId);
@@ -83,7 +78,8 @@ bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
   for (const auto& [id, result] : Store().playerLevelDatas) {
     if (result.BestScore < 1) continue;
     const LevelConfig& level = MusicTables::Instance().dicLevel.At(id);
-    if (!IsOfSongList(level)) continue;
+    // Lessons and the like are no measure of how well songs are played.
+    if (GameDefine::IsFunctionLevel(level)) continue;
     const int finished = level.difficultId;
     if (finished < 1 || finished > 3) continue;
     if (IsAtLeast(result, enough[difficulty - 2][finished - 1])) return true;
@@ -95,7 +91,7 @@ bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
 bool PlayerControl::IsLockLevelHP(int levelId) const {
   const auto isEasy = [](int id) {
     const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(id);
-    return level && level->difficultId == 1 && IsOfSongList(*level);
+    return level && level->difficultId == 1 && !GameDefine::IsFunctionLevel(*level);
   };
   if (!isEasy(levelId)) return false;
   for (const auto& [id, result] : Store().playerLevelDatas)

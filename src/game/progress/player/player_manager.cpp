@@ -131,8 +131,10 @@ int PlayerManager::GetMusicUnlockCount() const {
 
 std::vector<PlayerLevelData> PlayerManager::GetMusicLevelUserDatas(int musicId) const {
   std::vector<PlayerLevelData> levels;
-  for (const auto& [id, level] : playerLevelDatas)
-    if (MusicTables::Instance().dicLevel.At(id).levelMusicId == musicId) levels.push_back(level);
+  for (const auto& [id, level] : playerLevelDatas) {
+    const LevelConfig& row = MusicTables::Instance().dicLevel.At(id);
+    if (row.levelMusicId == musicId && !GameDefine::IsFunctionLevel(row)) levels.push_back(level);
+  }
   return levels;
 }
 

@@ -65,6 +65,7 @@ class PlayerManager : public RecordManager<PlayerData> {
   bool IsNewMuiscUnlocked(int musicId) const;
   void CheckedNewUnlockMusic();
   int GetMusicUnlockCount() const;
+  // Of the levels that the song list shows.
   std::vector<PlayerLevelData> GetMusicLevelUserDatas(int musicId) const;
   int FinishedLevelCount() const;
   int StarCount() const;  // of all levels: one for each S, two for SS, three for SSS

@@ -4,11 +4,9 @@
 #include <string>
 
 #include "engine/base/subscription.h"
+#include "game/config/tables/break_level_tables.h"
 
 namespace Proj_Pvlo {
-
-struct BreakLevelConditionConfig;
-struct BreakLevelConfig;
 
 // What a step of the ladder asks for beside reaching the end of its song. It follows a run from InitCondition
 // to OverCondition and tells at any moment whether it holds; what was reached stays.
@@ -36,7 +34,7 @@ class BreakLevelConditionBase {
   const int paramInt;
 
  private:
-  const BreakLevelConditionConfig& breakLevelConditionConfig;
+  const BreakLevelConditionConfig breakLevelConditionConfig;  // its own: the tables may be read anew
   engine::Subscription events_;
 };
 

@@ -13,12 +13,15 @@ class SkinConst {
   static constexpr const char* Skin_Scene_SceneCamera = "SceneCamera";
   static constexpr const char* Skin_Scene_GuideCamera = "GuideCamera";
   static constexpr const char* Skin_Scene_ToneKeyPat = "objToneKeysPat";
+  static constexpr const char* Skin_Scene_BlackKeyPat = "objBlackKeyPat";
   static constexpr const char* Skin_Scene_ToneKeyLine = "ToneKeyLine";
   static constexpr const char* Skin_Scene_ToneBlockPat = "objToneBlockPat";
   static constexpr const char* Skin_Scene_TerrainPat = "objTerrainPat";
   static constexpr const char* Skin_Scene_BorderFlowPat = "objBorderFlowPat";
   static constexpr const char* Skin_Scene_MusicFlowPat = "objMusicFlowPat";
   static constexpr const char* Skin_Scene_Block_Click = "PVLO_newnote_click";
+  static constexpr const char* Skin_Scene_Block_Wait = "PVLO_newnote_wait";
+  static constexpr const char* Skin_Scene_Block_Wait_Black = "PVLO_newnote_wait_black";
   static constexpr const char* Skin_Scene_Block_Hold = "PVLO_newnote_hold";
   static constexpr const char* Skin_Scene_Block_Hold_Line = "gameObjectLine";
   static constexpr const char* Skin_Scene_Block_Hold_Normal = "normalBar";

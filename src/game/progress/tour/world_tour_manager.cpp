@@ -50,10 +50,8 @@ bool IsOwned(int musicId) {
 
 bool IsWon(int musicId) {
   const auto levels = Data<PlayerManager>().GetMusicLevelUserDatas(musicId);
-  return std::any_of(levels.begin(), levels.end(), [](const Player::PlayerLevelData& level) {
-    return level.BestScore > 0 &&
-           !GameDefine::IsFunctionLevel(MusicTables::Instance().dicLevel.At(level.LevelId));
-  });
+  return std::any_of(levels.begin(), levels.end(),
+                     [](const Player::PlayerLevelData& level) { return level.BestScore > 0; });
 }
 
 std::vector<int> LockedOptions(int worldTourId) {

@@ -42,6 +42,28 @@ Vec2 GetVector2(const std::string& text) {
   return std::sscanf(text.c_str(), "%d;%d", &x, &y) == 2 ? Vec2(x, y) : Vec2(0);
 }
 
+struct Beat {
+  double sinceMs, untilMs;  // the last one and the next one
+};
+
+// Of the notes that land on the key; before the song, of a calm pulse.
+Beat BeatOf(const SceneObject& object) {
+  constexpr double kPulseMs = 1100;
+  const auto* const key = object.Get<Audio::ToneKeyBase>();
+  if (!Level::LevelControl::I().ActiveUpdate()) {
+    const double sinceMs = std::fmod(engine::Clock::SteadySeconds() * 1000, kPulseMs);
+    return {sinceMs, kPulseMs - sinceMs};
+  }
+  Beat beat{1e9, 1e9};
+  for (const auto& [id, note] : Field()->NowLevelMusicInfo()) {
+    if (note.playType == 0 || note.toneIndex != key->ToneKeyIndex) continue;
+    const double untilMs = note.time - key->ClockMs();
+    (untilMs > 0 ? beat.untilMs : beat.sinceMs) = std::abs(untilMs);
+    if (untilMs > 0) break;
+  }
+  return beat;
+}
+
 }  // namespace
 
 GuideUI::GuideUI() {
@@ -80,8 +102,10 @@ void GuideUI::ShowGuideConfig(const GuideConfig& step) {
     constexpr float kRim = 64;
     label->Object()->Parent()->Rect()->SetWidth(label->PreferredSize().x + kRim);
   }
+  const bool isThere = guidePat->ActiveSelf() && objFinger->ActiveSelf();
+  fingerFrom_ = isThere ? objFinger->Rect()->AnchoredPosition() : KeyPlace();
   objFinger->SetActive(key && step.useFinger);
-  fingerFrom_ = engine::Clock::SteadySeconds();
+  shownAt_ = engine::Clock::SteadySeconds();
   FollowField();
 }
 
@@ -119,6 +143,7 @@ void GuideUI::ShowImgMask(bool isShown) {
   imgMask->SetActive(isShown);
   if (std::exchange(isDark_, isShown) == isShown) return;
   if (!isShown) LightKey(kUsual);
+  DimCounters(isShown);
   engine::Camera* const camera = GuideCamera();
   auto* const dark = camera ? camera->Object()->GetBelow<engine::SpriteRenderer>(true) : nullptr;
   if (!dark) return;
@@ -130,6 +155,16 @@ void GuideUI::ShowImgMask(bool isShown) {
   dark_ = engine::AnimateValue<float>(camera, dark->paint.tint.a, isShown ? kDark : 0, kSeconds,
                                       [dark](float alpha) { dark->paint.tint.a = alpha; });
   if (!isShown) dark_.OnDone([camera] { camera->Object()->SetActive(false); });
+}
+
+void GuideUI::DimCounters(bool isDim) {
+  constexpr float kDim = 0.25f, kSeconds = 0.7f;
+  const auto* const window = GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->GetUI("MainUI");
+  if (!window || !window->gameObject()) return;
+  auto* const group = window->gameObject()->GetOrAdd<engine::CanvasGroup>();
+  counters_.Kill();
+  counters_ = engine::AnimateValue<float>(group, group->alpha, isDim ? kDim : 1, kSeconds,
+                                          [group](float alpha) { group->alpha = alpha; });
 }
 
 // With its track and what falls onto it.
@@ -155,26 +190,35 @@ void GuideUI::FollowField() {
       camera->fieldOfView = scene->fieldOfView;
     }
   }
-  const engine::Vec3 pixels = scene->WorldToScreen(key_->Position());
-  const Vec2 place = engine::Canvas::ScreenToCanvas({pixels.x, pixels.y});
+  const Vec2 place = KeyPlace();
   objLineText->Rect()->SetAnchoredPosition(place + GetVector2(step_->textOffset));
-  objFinger->Rect()->SetAnchoredPosition(place + GetVector2(step_->fingerOffset));
-  MoveFinger();
+  MoveFinger(place + GetVector2(step_->fingerOffset));
 }
 
-// It taps, or rests while rings go out from it.
-void GuideUI::MoveFinger() {
-  constexpr double kBeat = 1.1;
-  const double beat = std::fmod(engine::Clock::SteadySeconds() - fingerFrom_, kBeat) / kBeat;
-  const float wave = static_cast<float>(beat);
-  const float lifted = step_->excuteId == kRests ? 0 : std::max(0.f, std::cos(wave * 6.2831853f));
-  ImgFinger.Object()->SetLocalScale(1 + 0.14f * lifted);
+Vec2 GuideUI::KeyPlace() const {
+  const engine::Camera* const scene = Field() ? Field()->SceneCamera() : nullptr;
+  if (!scene || !key_) return Vec2(0);
+  const engine::Vec3 pixels = scene->WorldToScreen(key_->Position());
+  return engine::Canvas::ScreenToCanvas({pixels.x, pixels.y});
+}
+
+// It taps when a note lands on the key, or rests there. Rings go out from it.
+void GuideUI::MoveFinger(Vec2 place) {
+  constexpr double kGlideMs = 300, kRingMs = 700, kDownMs = 130, kLiftMs = 260;
+  const double shownMs = (engine::Clock::SteadySeconds() - shownAt_) * 1000;
+  const auto way = static_cast<float>(std::min(shownMs / kGlideMs, 1.0));
+  objFinger->Rect()->SetAnchoredPosition(fingerFrom_ + (place - fingerFrom_) * way);
+  const Beat beat = step_->excuteId == kRests ? Beat{std::fmod(shownMs, kRingMs), 0} : BeatOf(*key_);
+  const double lifted = std::clamp(std::min(beat.untilMs, beat.sinceMs - kDownMs) / kLiftMs, 0.0, 1.0);
+  ImgFinger.Object()->SetLocalScale(1 + 0.2f * static_cast<float>(lifted));
+  const auto wave = static_cast<float>(std::min(beat.sinceMs / kRingMs, 1.0));
   imgTouch.Object()->SetLocalScale(0.5f + 0.6f * wave);
   imgTouch->SetAlpha(1 - wave);
 }
 
 void GuideUI::CloseBefore() {
   ShowImgMask(false);
+  counters_.Kill();  // they leave with the level
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -30,9 +30,11 @@ class GuideUI : public GameFrame::BaseUI {
   void Guide_StartShowDetail();
   void ShowDetail(const std::string& detail);
   void ShowImgMask(bool isShown);
+  void DimCounters(bool isDim);
   void FollowField();
+  engine::Vec2 KeyPlace() const;
   void LightKey(const char* layer);
-  void MoveFinger();
+  void MoveFinger(engine::Vec2 place);
   void GuideJump_Click();
   engine::Camera* GuideCamera() const;
 
@@ -49,9 +51,10 @@ class GuideUI : public GameFrame::BaseUI {
 
   const GuideConfig* step_ = nullptr;
   engine::Handle<engine::SceneObject> key_;  // what the step points at
-  engine::Tween textDetailTweener, dark_;
+  engine::Tween textDetailTweener, dark_, counters_;
   bool isDark_ = false;
-  double fingerFrom_ = 0;
+  double shownAt_ = 0;
+  engine::Vec2 fingerFrom_{0};  // it glides from the key before
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -10,6 +10,7 @@
 #include "game/config/tables/break_level_tables.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
+#include "game/play/level/control/level_control.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/playfun/break_level_condition.h"
 #include "game/progress/playfun/break_level_manager.h"
@@ -64,8 +65,8 @@ void GameInfoUI::BindWays() {
   OnTap(btnLevelMode, AudioDefine::none, [this] { btnStartBreakLevel_Click(); });
   OnTap(objMusicPlay, [this] { GoTo("MusicInfoUI"); });
   OnTap(btnMode_LevelPlay, [this] { GoTo("ChapterUI"); });
-  OnTap(btnMode_FreePianoPlay, [this] { GoTo("FreePlayUI"); });
-  OnTap(btnMode_DrumSetPlay, [this] { GoTo("DrumSetPlayUI"); });
+  OnTap(btnMode_FreePianoPlay, [this] { StartFreePlay(GamePlayMode::FreePianoPlay); });
+  OnTap(btnMode_DrumSetPlay, [this] { StartFreePlay(GamePlayMode::DrumSetPlay); });
   const auto enter = [this](GamePlayFun task) {
     return [this, task] {
       if (UIControl::I().ShowGameEnter(task)) GiveWay();
@@ -73,6 +74,11 @@ void GameInfoUI::BindWays() {
   };
   OnTap(btnFun_DailyTask, enter(GamePlayFun::DailyTask));
   OnTap(btnFun_WeekSTask, enter(GamePlayFun::WeekSTask));
+}
+
+void GameInfoUI::StartFreePlay(GamePlayMode mode) {
+  Level::LevelControl::I().StartFreePlay(mode);
+  GiveWay();
 }
 
 void GameInfoUI::GoTo(const char* screen) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls.h"
+#include "game/config/tables/play_modes.h"
 #include "game/ui/hub/door_screen.h"
 
 namespace Proj_Pvlo {
@@ -22,6 +23,7 @@ class GameInfoUI : public DoorScreen {
   void BindPlatform();
   void BindWays();
   // Hides the screen when the other one is there.
+  void StartFreePlay(GamePlayMode mode);
   void GoTo(const char* screen);
   void RefreshBrakeLevelInfo();
   void ShowStep(const BreakLevelConfig& step);

@@ -44,12 +44,16 @@ void LevelToneKey::ShowHit(const ToneBlockBase& block) {
 
 void LevelToneKey::TouchDown() {
   ToneTrackKey::TouchDown();
-  if (effect_key_anima_) effect_key_anima_->SetActive(true);
+  ShowLit(true);
 }
 
 void LevelToneKey::TouchUp() {
   ToneTrackKey::TouchUp();
-  if (effect_key_anima_) effect_key_anima_->SetActive(false);
+  ShowLit(false);
+}
+
+void LevelToneKey::ShowLit(bool isLit) {
+  if (effect_key_anima_) effect_key_anima_->SetActive(isLit);
 }
 
 }  // namespace Proj_Pvlo::Audio

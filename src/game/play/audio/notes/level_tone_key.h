@@ -20,6 +20,7 @@ class LevelToneKey : public ToneTrackKey {
  protected:
   void ShowPress(engine::Vec3 touchPos) override;
   void ShowHit(const ToneBlockBase& block) override;
+  void ShowLit(bool isLit);
 
  private:
   void LoadKeyEffect();

@@ -6,6 +6,7 @@
 #include "game/play/audio/notes/block_disappear.h"
 #include "game/play/audio/notes/click_block.h"
 #include "game/play/audio/notes/hold_line_block.h"
+#include "game/play/audio/notes/pause_click_block.h"
 #include "game/play/audio/notes/slide_line_block.h"
 
 namespace Proj_Pvlo::Audio {
@@ -16,6 +17,7 @@ void RegisterNotes() {
   ToneBlockRegistry::Add<ClickBlock>(TouchToneType::Click);
   ToneBlockRegistry::Add<HoldLineBlock>(TouchToneType::HoldLine);
   ToneBlockRegistry::Add<SlideLineBlock>(TouchToneType::SlideLine);
+  ToneBlockRegistry::Add<PauseClickBlock>(TouchToneType::PauseClick);
   ToneBlockRegistry::Add<SlideLineBlock_Click>(TouchToneType::SlideLine_Click);
 
   using engine::ComponentRegistry;

@@ -72,6 +72,10 @@ bool AudioControl::PlayTone(const MusicPlayConfig& musicPlayConfig, float forceP
   return ToneAudio(audioSourceId_).PlayTone(musicPlayConfig, forcePercent * volume, inMs);
 }
 
+void AudioControl::StopTone(const MusicPlayConfig& musicPlayConfig) {
+  ToneAudio(audioSourceId_).StopTone(musicPlayConfig);
+}
+
 std::unique_ptr<engine::AudioSource> AudioControl::GetAudioSource() {
   if (idleSources_.empty()) return std::make_unique<engine::AudioSource>();
   auto source = std::move(idleSources_.back());

@@ -35,6 +35,8 @@ class AudioControl : public GameFrame::ControlBase<AudioControl> {
   // Sounds the row's tone, as loud as the player wants sounds: at once, or so long after the running frame's
   // time. False when there is nothing to hear.
   bool PlayTone(const MusicPlayConfig& musicPlayConfig, float forcePercent, double inMs = 0);
+  // Lets the key go that the row has struck: it fades.
+  void StopTone(const MusicPlayConfig& musicPlayConfig);
   int AudioSourceId() const { return audioSourceId_; }
 
   // The music of the menus. It never stops; levels and previews only fade it down.

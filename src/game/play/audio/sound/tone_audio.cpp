@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 
 #include "engine/audio/audio_device.h"
 #include "engine/audio/synth.h"
@@ -25,6 +26,21 @@ int ToneCount(int audioSourceId) {
   return sources.empty() ? 0 : sources.begin()->second.audioCount;
 }
 
+std::optional<int> KeyOf(int audioSourceId, int toneId) {
+  if (toneId < 1 || toneId > ToneCount(audioSourceId)) return std::nullopt;
+  if (audioSourceId != kDrums) return toneId + kKeyBeforeFirst;
+  if (toneId > static_cast<int>(kDrumKeys.size())) return std::nullopt;
+  return kDrumKeys[toneId - 1];
+}
+
+engine::ToneKind KindOf(int audioSourceId) {
+  return audioSourceId == kDrums ? engine::ToneKind::Drums : engine::ToneKind::Piano;
+}
+
+engine::Synth& Tones() {
+  return engine::AudioDevice::Main().Tones();
+}
+
 }  // namespace
 
 float ToneAudio::VolumeOf(int force, float forcePercent) {
@@ -33,14 +49,14 @@ float ToneAudio::VolumeOf(int force, float forcePercent) {
 }
 
 bool ToneAudio::PlayTone(const MusicPlayConfig& row, float forcePercent, double inMs) const {
-  if (row.toneId < 1 || row.toneId > ToneCount(audioSourceId_)) return false;
+  const auto key = KeyOf(audioSourceId_, row.toneId);
   const float volume = VolumeOf(row.force, forcePercent);
-  if (volume < kSofterThanAudible) return false;
-  engine::Synth& tones = engine::AudioDevice::Main().Tones();
-  if (audioSourceId_ != kDrums)
-    return tones.PlayTone(engine::ToneKind::Piano, row.toneId + kKeyBeforeFirst, volume, row.lenth, inMs);
-  if (row.toneId > static_cast<int>(kDrumKeys.size())) return false;
-  return tones.PlayTone(engine::ToneKind::Drums, kDrumKeys[row.toneId - 1], volume, row.lenth, inMs);
+  if (!key || volume < kSofterThanAudible) return false;
+  return Tones().PlayTone(KindOf(audioSourceId_), *key, volume, row.lenth, inMs);
+}
+
+void ToneAudio::StopTone(const MusicPlayConfig& row) const {
+  if (const auto key = KeyOf(audioSourceId_, row.toneId)) Tones().StopTone(KindOf(audioSourceId_), *key);
 }
 
 }  // namespace Proj_Pvlo::Audio

@@ -13,6 +13,9 @@ class ToneAudio {
   // `forcePercent` 0 to 1; false when the row has no tone of this instrument or is too soft to hear.
   bool PlayTone(const MusicPlayConfig& row, float forcePercent, double inMs = 0) const;
 
+  // Lets the key go that the row has struck.
+  void StopTone(const MusicPlayConfig& row) const;
+
   // What the row's strength, in percent, becomes.
   static float VolumeOf(int force, float forcePercent);
 

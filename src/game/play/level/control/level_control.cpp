@@ -35,6 +35,8 @@ using Touch::TouchControl;
 
 namespace {
 
+constexpr int kNoLevel = 0;  // free play
+
 // Those that take part in a run of the activity, the main one first: what the player does in plain songs also
 // counts for the tasks and the ladder.
 std::vector<GamePlayFun> PlayFunsOf(GamePlayFun playFun) {
@@ -72,9 +74,13 @@ void LevelControl::GameStart(int playFunId, std::function<void()> startCallback)
   if (PlayFunBase* main = MainPlayFun()) main->InitPlayFun(playFunId);
 }
 
-void LevelControl::MakePlayFuns() {
+void LevelControl::ClearPlayFuns() {
   for (const auto& [kind, playFun] : PlayFunInstances) playFun->ClearModeData();
   PlayFunInstances.Clear();
+}
+
+void LevelControl::MakePlayFuns() {
+  ClearPlayFuns();
   for (const GamePlayFun kind : PlayFunsOf(GameDefine::PlayFun))
     if (auto playFun = PlayFunRegistry::Make(kind)) PlayFunInstances.Add(kind, std::move(playFun));
   if (!MainPlayFun()) CLog::Error(Text::Format("游戏玩法 {0} 错误", GameDefine::PlayFun));
@@ -101,6 +107,12 @@ void LevelControl::StartPlayMode(int levelId) {
   }
   PlayModeInstance->InitGameMode(levelId);
   for (const auto& [kind, playFun] : PlayFunInstances) playFun->StartStatistic();
+}
+
+void LevelControl::StartFreePlay(GamePlayMode mode) {
+  ClearPlayFuns();
+  GameDefine::SetPlayMode(mode);
+  StartPlayMode(kNoLevel);
 }
 
 void LevelControl::LevelStart() {
@@ -155,7 +167,7 @@ void LevelControl::LeaveUnloadedLevel() {
   if (PlayFunBase* main = MainPlayFun())
     main->PlayModeExit();
   else
-    Screens::Show("MusicInfoUI", true);
+    Screens::Show(LevelId == kNoLevel ? "GameInfoUI" : "MusicInfoUI", true);
   Screens::Show("LoadingUI", false);
   Screens::ShowTip("LoadMusic.Error");
 }

@@ -34,6 +34,8 @@ class LevelControl : public GameFrame::ControlBase<LevelControl> {
   void GameStart(int playFunId, std::function<void()> startCallback = nullptr);
   // Loads the level and opens its screens. For activities.
   void StartPlayMode(int levelId);
+  // An instrument to play on without a song.
+  void StartFreePlay(GamePlayMode mode);
   // The level information has been read: the notes begin to fall.
   void LevelStart();
   void LevelPlayPause(bool isPlay, bool isFirstStart);
@@ -58,6 +60,7 @@ class LevelControl : public GameFrame::ControlBase<LevelControl> {
   void LevelsUnpacked();
   static void LoadGameResource();
   void MakePlayFuns();
+  void ClearPlayFuns();
   void ReportOver(bool isLevelSuccess);
 };
 

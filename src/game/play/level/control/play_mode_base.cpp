@@ -1,12 +1,17 @@
 #include "game/play/level/control/play_mode_base.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
+#include <glm/trigonometric.hpp>
+
+#include "engine/scene/screen.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/data_manager.h"
 #include "framework/core/text/clog.h"
 #include "framework/ui/ui_module.h"
+#include "game/config/shared/level_const.h"
 #include "game/config/shared/process_control.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/system_tables.h"
@@ -23,6 +28,7 @@
 namespace Proj_Pvlo::Level {
 
 using Audio::AudioControl;
+using engine::SceneObject;
 using GameFrame::CLog;
 using Touch::TouchControl;
 
@@ -37,12 +43,32 @@ void PlayModeBase::InitGameMode(int levelId) {
   LevelId = levelId;
   config_ = MusicTables::Instance().dicLevel.Find(levelId);
   if (!config_) return FailLoading("启动的关卡错误 id:" + std::to_string(levelId));
+  LoadInstrument();
+}
+
+void PlayModeBase::LoadInstrument() {
   if (auto* skins = GameFrame::DataManagerPool::Instance().GetModel<Skin::SkinManager>())
     skins->UpdateRunningSkin();
   AudioControl::I().InitAudio(Audio::AudioConst::GetPlayMode_AudioSourceId(),
                               [self = engine::Handle<PlayModeBase>(this)] {
                                 if (self) self->InitAudioOver();
                               });
+}
+
+void PlayModeBase::SetUpCamera(const KeyArrangeConfig& row) {
+  engine::Camera& camera = *sceneCamera_;
+  camera.orthographic = row.projection == 1;
+  camera.orthographicSize = camera.fieldOfView = static_cast<float>(row.cameraView);
+  camera.Object()->SetPosition(LevelConst::GetVector3(row.cameraPos));
+  camera.Object()->SetRotation(engine::FromEuler(LevelConst::GetVector3(row.cameraRotate)));
+  SceneObject* const background = camera.Object()->Child("background");
+  if (!background) return;
+  // It is drawn for a view that is 90 degrees high, at a distance of 100.
+  constexpr float kDistance = 100, kBackgroundRatio = 2400.f / 1080;
+  const float height = camera.orthographic ? camera.orthographicSize / kDistance
+                                           : std::tan(glm::radians(camera.fieldOfView) / 2);
+  const engine::Vec2 window = engine::Screen::Size();
+  background->SetLocalScale(height * std::max(window.x / std::max(window.y, 1.f) / kBackgroundRatio, 1.f));
 }
 
 bool PlayModeBase::TakeMusicRows(const std::function<bool(const MusicPlayConfig&)>& isPlayable) {

@@ -61,6 +61,10 @@ class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touc
   // Takes the picture away. Twice is harmless.
   virtual void ExitLevelMode();
 
+  // The first step's end: with the instrument of the mode InitAudioOver follows.
+  void LoadInstrument();
+  // As the row says, with the picture behind everything filling the view.
+  void SetUpCamera(const KeyArrangeConfig& row);
   // The notes that this mode can play, or false when there are none.
   bool TakeMusicRows(const std::function<bool(const MusicPlayConfig&)>& isPlayable);
   void PayEnergy();

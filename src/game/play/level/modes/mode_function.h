@@ -7,7 +7,6 @@ namespace Proj_Pvlo::Level {
 // A lesson: a guide begins the song and leads through it. It costs nothing and can't be lost.
 class Mode_Function : public SongField {
  public:
-  void LevelStart() override;
   bool IsLockLevelHP() const override { return true; }
   bool IsGuiding() const override { return true; }
 

@@ -1,7 +1,6 @@
 #include "game/play/level/modes/mode_level_play.h"
 
 #include "game/play/audio/fall/audio_const.h"
-#include "game/play/audio/notes/tone_key_base.h"
 #include "game/play/touch/lines/level_messages.h"
 
 namespace Proj_Pvlo::Level {
@@ -12,11 +11,8 @@ void Mode_LevelPlay::InitGameMode(int levelId) {
 }
 
 void Mode_LevelPlay::LevelStart() {
-  // The scenery has been on its way since the field came up; nobody waits for it.
-  sceneFlow_->JoinSong();
   SongField::LevelStart();
   Msg::MainUI_ShowLevelInfoDisposeAnima.Send();
-  for (const auto& [number, key] : levelToneKeys_) key->InitKeyStartTimer();
 }
 
 engine::Routine Mode_LevelPlay::PlayMode_PlayPause(bool isPlay, bool isFirstStart) {

@@ -1,15 +1,13 @@
 #include "game/play/level/modes/song_field.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
-
-#include <glm/trigonometric.hpp>
 
 #include "engine/app/window.h"
 #include "engine/base/numbers.h"
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/world_text.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/modules/update_manager.h"
 #include "framework/core/text/clog.h"
@@ -42,20 +40,15 @@ namespace {
 constexpr int kBlocksOfEachKind = 10;
 constexpr const char* kTrack = "ToneKeyTrack";
 constexpr float kDrawnWidth = 8, kDrawnSpacing = 2;  // of all tracks and of one, as scenes draw them
-constexpr float kBackgroundRatio = 2400.f / 1080;
 
-// Positions of the used places, from 0.
-std::vector<int> UsedPlaces(const KeyArrangeConfig* row) {
-  std::vector<int> used;
-  if (!row) return used;
-  const std::vector<int> keys = KeysOf(*row);
-  for (size_t place = 0; place < keys.size(); ++place)
-    if (keys[place] != 0) used.push_back(static_cast<int>(place));
-  return used;
-}
+// How a black key stands to the white ones.
+constexpr float kBlackWidth = 0.62f, kBlackDepth = 0.633f, kBlackHeight = 0.29f;
+constexpr int kOverBlackKeys = 2;
 
-const char* PatternName(TouchToneType type) {
-  switch (type) {
+const char* PatternName(const Audio::ToneBlockParams& params) {
+  switch (params.type) {
+    case TouchToneType::PauseClick:
+      return params.isWhiteKey ? SkinConst::Skin_Scene_Block_Wait : SkinConst::Skin_Scene_Block_Wait_Black;
     case TouchToneType::Click:
       return SkinConst::Skin_Scene_Block_Click;
     case TouchToneType::HoldLine:
@@ -65,6 +58,12 @@ const char* PatternName(TouchToneType type) {
     default:
       return nullptr;
   }
+}
+
+// From one (white) key to the next. On keyboards the arrangement tells the gap between two.
+float SpacingOf(const KeyArrangeConfig& row) {
+  constexpr float kWhiteWidth = 0.96f;
+  return static_cast<float>(row.keyOffsetX) + (GameDefine::Mode().hasKeyboard ? kWhiteWidth : 0);
 }
 
 }  // namespace
@@ -104,10 +103,12 @@ void SongField::ResourceLoadOver() {
   sceneCamera_ = camera ? camera->Get<engine::Camera>() : nullptr;
   if (!sceneCamera_) return FailLoading("The scene has no camera.");
   const int keyArrangeId = KeyArrangeId();
-  const std::vector<int> used = UsedPlaces(MusicTables::Instance().dicKeyArrange.Find(keyArrangeId));
+  const KeyArrangeConfig* const row = MusicTables::Instance().dicKeyArrange.Find(keyArrangeId);
+  const std::vector<KeyPlace> keys = row ? PlacesOf(*row) : std::vector<KeyPlace>();
   const auto hasKey = [&](const MusicPlayConfig& note) {
     if (note.playType == 0) return true;
-    const bool found = std::find(used.begin(), used.end(), note.toneIndex - 1) != used.end();
+    const bool found = std::any_of(keys.begin(), keys.end(),
+                                   [&](const KeyPlace& key) { return key.number == note.toneIndex; });
     if (!found) GameFrame::CLog::Error(Text::Format("错误: 操作音块id{0} 的方块索引错误!", note.id));
     return found;
   };
@@ -131,23 +132,14 @@ void SongField::PlaceCamera() {
   if (!sceneCamera_ || window == std::exchange(seenSize_, window)) return;
   const KeyArrangeConfig* const row = MusicTables::Instance().dicKeyArrange.Find(KeyArrangeId());
   if (!row) return;
-  engine::Camera& camera = *sceneCamera_;
-  camera.orthographic = row->projection == 1;
-  camera.orthographicSize = camera.fieldOfView = static_cast<float>(row->cameraView);
-  camera.Object()->SetPosition(LevelConst::GetVector3(row->cameraPos));
-  camera.Object()->SetRotation(engine::FromEuler(LevelConst::GetVector3(row->cameraRotate)));
-  // The picture behind everything just fills the view; it is drawn for one that is 90 degrees high.
-  if (SceneObject* const background = camera.Object()->Child("background")) {
-    const float wider = std::max(window.x / std::max(window.y, 1.f) / kBackgroundRatio, 1.f);
-    background->SetLocalScale(std::tan(glm::radians(camera.fieldOfView) / 2) * wider);
-  }
+  SetUpCamera(*row);
 }
 
 void SongField::InitKeyArrange(int keyArrangeId) {
   const KeyArrangeConfig* const row = MusicTables::Instance().dicKeyArrange.Find(keyArrangeId);
   SceneObject* const models = SceneObject::Find(SkinConst::Skin_Scene_ToneKeyPat);
-  const std::vector<int> used = UsedPlaces(row);
-  if (!models || used.empty() || models->ChildCount() < static_cast<int>(used.size()))
+  const std::vector<KeyPlace> places = row ? PlacesOf(*row) : std::vector<KeyPlace>();
+  if (!models || places.empty() || models->ChildCount() == 0)
     return FailLoading(Text::Format("当前模式 {0} 不存在按键配置 {1}",
                                     static_cast<int>(GameDefine::PlayMode()), keyArrangeId));
   everyFrame_ = GameFrame::UpdateManager::EveryFrame([this] { PlaceCamera(); });
@@ -155,38 +147,48 @@ void SongField::InitKeyArrange(int keyArrangeId) {
   levelToneKeys_.Clear();
   SceneObject::Destroy(MusicKeyPat.Get());
   MusicKeyPat = SceneObject::CreateInWorld("MusicKeyPat", nullptr);
-  keySpacing_ = static_cast<float>(row->keyOffsetX);
+  keySpacing_ = SpacingOf(*row);
+  const auto whites =
+      std::count_if(places.begin(), places.end(), [](const auto& key) { return key.isWhite; });
   if (SceneObject* const width = SceneObject::Find("objFieldWidth"))
-    width->SetLocalScale({keySpacing_ * static_cast<float>(used.size()) / kDrawnWidth, 1, 1});
-
-  std::vector<SceneObject*> model;  // moving one away would shift the others
-  for (const auto& child : models->Children()) model.push_back(child.get());
-  const float middle = static_cast<float>(used.size() - 1) / 2;
-  for (size_t i = 0; i < used.size(); ++i) {
-    const float x = keySpacing_ * (static_cast<float>(i) - middle);
-    BuildKey(*row, static_cast<int>(i) + 1, used[i] + 1, x, model[i]);
-  }
+    width->SetLocalScale({keySpacing_ * static_cast<float>(whites) / kDrawnWidth, 1, 1});
+  const SceneObject* const white = models->Child(0);
+  const SceneObject* const blacks = SceneObject::Find(SkinConst::Skin_Scene_BlackKeyPat);
+  const SceneObject* const black = blacks ? blacks->Child(0) : white;
+  for (const KeyPlace& place : places)
+    BuildKey(*row, place, SceneObject::Clone(place.isWhite ? white : black, MusicKeyPat.Get()));
   models->SetActive(false);
-  for (const char* pattern : {kTrack, SkinConst::Skin_Scene_ToneKeyLine})
+  for (const char* pattern : {kTrack, SkinConst::Skin_Scene_ToneKeyLine, SkinConst::Skin_Scene_BlackKeyPat})
     if (SceneObject* const original = SceneObject::Find(pattern)) original->SetActive(false);
   InitModeInfo();
 }
 
-void SongField::BuildKey(const KeyArrangeConfig& row, int place, int number, float x, SceneObject* model) {
+std::vector<KeyPlace> SongField::PlacesOf(const KeyArrangeConfig& row) const {
+  return PlaceKeys(row, SpacingOf(row), GameDefine::Mode().hasKeyboard);
+}
+
+void SongField::BuildKey(const KeyArrangeConfig& row, const KeyPlace& place, SceneObject* model) {
   SceneObject* const holder = SceneObject::CreateInWorld(
-      AudioConst::ToneKey_Name + std::to_string(number) + "_Pat", MusicKeyPat.Get());
-  const Vec3 scale = LevelConst::GetVector3(row.keyScale);
+      AudioConst::ToneKey_Name + std::to_string(place.number) + "_Pat", MusicKeyPat.Get());
+  Vec3 scale = LevelConst::GetVector3(row.keyScale);
+  // Keyboards are made of the same keys, only narrower.
+  if (GameDefine::Mode().hasKeyboard) scale.x *= keySpacing_ / kDrawnSpacing;
+  if (!place.isWhite) scale *= Vec3(kBlackWidth, 1, kBlackDepth);
   const float depth = LevelConst::GetBoundSize(model).z;
   model->SetParent(holder);
   model->SetLocalScale(scale);
-  model->SetName(AudioConst::ToneKey_Name + std::to_string(place));
+  model->SetName(AudioConst::ToneKey_Name + std::to_string(place.number));
+  if (auto* letter = model->GetBelow<engine::WorldText>(true); letter && GameDefine::Mode().hasKeyboard)
+    letter->Object()->SetLocalScale({1 / scale.x, 1, 1 / scale.z});
   // The upper side of a model lies at its own height 0, and its far edge comes to the line.
-  model->SetLocalPosition({x, 0, -depth * 0.5f * scale.z - static_cast<float>(row.perfectOffsetX)});
+  model->SetLocalPosition({place.x, place.isWhite ? 0 : kBlackHeight,
+                           -depth * 0.5f * scale.z - static_cast<float>(row.perfectOffsetX)});
   Audio::LevelToneKey* const key = MakeKey(*model);
-  key->Init(number, true, &row);
-  levelToneKeys_.Add(number, key);
+  key->Init(place.number, place.isWhite, &row);
+  levelToneKeys_.Add(place.number, key);
+  if (!place.isWhite) return;
   PutBeside(kTrack, *key, 0);
-  if (number != row.keyCount) PutBeside(SkinConst::Skin_Scene_ToneKeyLine, *key, keySpacing_ / 2);
+  if (place.number != row.keyCount) PutBeside(SkinConst::Skin_Scene_ToneKeyLine, *key, keySpacing_ / 2);
 }
 
 Audio::LevelToneKey* SongField::MakeKey(SceneObject& model) {
@@ -231,7 +233,7 @@ void SongField::FillKeyRow() {
   auto letter = letters.begin();
   keyRow_.Clear();
   for (const auto& [number, key] : levelToneKeys_)
-    keyRow_.Add(*key->Object(), effects_.Make(skin_->toneKeyEid, key->Object()), *letter++);
+    keyRow_.Add(*key->Object(), MakeLight(skin_->toneKeyEid, key->Object()), *letter++);
 }
 
 void SongField::ReloadToneBlocks() {
@@ -247,15 +249,15 @@ void SongField::ReloadToneBlocks() {
 }
 
 SceneObject* SongField::GetToneBlock(const Audio::ToneBlockParams& params) {
-  auto& idle = toneBlockPool_[params.type];
+  const char* const name = PatternName(params);
+  if (!name) return nullptr;
+  auto& idle = toneBlockPool_[name];
   while (!idle.empty()) {
     SceneObject* const block = idle.front().Get();
     idle.pop_front();
     if (block) return block;
   }
-  const char* const name = PatternName(params.type);
-  if (!name) return nullptr;
-  auto& pattern = toneBlockPatterns_[params.type];
+  auto& pattern = toneBlockPatterns_[name];
   if (!pattern) {
     SceneObject* const patterns = SceneObject::Find(SkinConst::Skin_Scene_ToneBlockPat);
     pattern = patterns ? patterns->FindBelow(name) : nullptr;
@@ -268,7 +270,7 @@ SceneObject* SongField::GetToneBlock(const Audio::ToneBlockParams& params) {
 void SongField::ReleaseToneBlock(SceneObject* blockObject, const Audio::ToneBlockParams& params) {
   if (!blockObject) return;
   blockObject->SetActive(false);
-  toneBlockPool_[params.type].emplace_back(blockObject);
+  toneBlockPool_[PatternName(params)].emplace_back(blockObject);
 }
 
 int SongField::ShowEffect(int effectId, Vec3 place) {
@@ -280,10 +282,22 @@ int SongField::ShowEffect(int effectId, Vec3 place) {
 }
 
 void SongField::MakeEffect(int effectId, SceneObject* parent, std::function<void(SceneObject*)> made) {
-  if (SceneObject* const effect = effects_.Make(effectId, parent)) made(effect);
+  if (SceneObject* const effect = MakeLight(effectId, parent)) made(effect);
+}
+
+// Black keys stand above the others' light, and theirs above them.
+SceneObject* SongField::MakeLight(int effectId, SceneObject* parent) {
+  SceneObject* const light = effects_.Make(effectId, parent);
+  const auto* const key = parent ? parent->Get<Audio::ToneKeyBase>() : nullptr;
+  if (!light || !key || key->IsWhiteKey) return light;
+  std::vector<engine::Drawable*> drawn;
+  light->CollectBelow(drawn, true);
+  for (engine::Drawable* one : drawn) one->sortingOrder += kOverBlackKeys;
+  return light;
 }
 
 void SongField::ShowTouchDetect(TouchDetectType type) {
+  if (!GameDefine::Mode().judges) return;
   constexpr int kFoundKeys = 10;
   if (TouchControl::I().HitCount() >= kFoundKeys) keyRow_.HideLetters();
   popup_.Show(type, TouchControl::I().HitCount());
@@ -308,8 +322,11 @@ void SongField::KeyPressed(const Audio::ToneKeyBase& key) {
 }
 
 void SongField::LevelStart() {
+  // The scenery has been on its way since the field came up; nobody waits for it.
+  sceneFlow_->JoinSong();
   PlayModeBase::LevelStart();
   keyRow_.RunLight();
+  for (const auto& [number, key] : levelToneKeys_) key->InitKeyStartTimer();
 }
 
 void SongField::ShowFinale() {
@@ -330,10 +347,22 @@ engine::Routine SongField::HitEachKey(SongField* self) {
 }
 
 void SongField::SetRunning(bool isRunning) {
+  RunKeys(isRunning);
+  TouchControl::I().ActiveUpdate(isRunning);
+}
+
+void SongField::RunKeys(bool isRunning) {
   for (const auto& [number, key] : levelToneKeys_)
     if (key) key->StartPauseKey(isRunning);
   if (sceneFlow_) sceneFlow_->Active = isRunning;
-  TouchControl::I().ActiveUpdate(isRunning);
+}
+
+void SongField::SetClock(double clockMs) {
+  const Audio::ToneKeyBase* const first = FirstKey();
+  if (!first) return;
+  sceneFlow_->ClockMoved((clockMs - first->ClockMs()) / 1000);
+  for (const auto& [number, key] : levelToneKeys_)
+    if (key) key->StartTimer = clockMs / 1000;
 }
 
 void SongField::LevelOver() {

@@ -4,11 +4,13 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/subscription.h"
 #include "game/play/level/control/play_mode_base.h"
 #include "game/play/level/scene/judgement_popup.h"
+#include "game/play/level/scene/key_places.h"
 #include "game/play/level/scene/key_row.h"
 #include "game/play/level/scene/scene_anima.h"
 #include "game/play/level/scene/scene_effects.h"
@@ -50,6 +52,8 @@ class SongField : public PlayModeBase {
   // All is built and seen: lets the player begin.
   virtual void AwaitStart();
   void SetRunning(bool isRunning);
+  void RunKeys(bool isRunning);  // and the scenery, while fingers stay seen
+  void SetClock(double clockMs);
 
   std::shared_ptr<LevelPlay_SceneAnimaBase> sceneFlow_;
 
@@ -57,7 +61,9 @@ class SongField : public PlayModeBase {
   void LoadLights();
   int KeyArrangeId() const;  // in this window
   void PlaceCamera();
-  void BuildKey(const KeyArrangeConfig& row, int place, int number, float x, engine::SceneObject* model);
+  std::vector<KeyPlace> PlacesOf(const KeyArrangeConfig& row) const;
+  void BuildKey(const KeyArrangeConfig& row, const KeyPlace& place, engine::SceneObject* model);
+  engine::SceneObject* MakeLight(int effectId, engine::SceneObject* parent);
   void PutBeside(const char* pattern, const Audio::ToneKeyBase& key, float distance);
   void ReloadToneBlocks();
   void ShowTouchDetect(Touch::TouchDetectType type);
@@ -66,8 +72,8 @@ class SongField : public PlayModeBase {
 
   const SkinSceneConfig* skin_ = nullptr;
   float keySpacing_ = 1;
-  std::map<Touch::TouchToneType, std::deque<engine::Handle<engine::SceneObject>>> toneBlockPool_;
-  std::map<Touch::TouchToneType, engine::Handle<engine::SceneObject>> toneBlockPatterns_;
+  std::map<std::string_view, std::deque<engine::Handle<engine::SceneObject>>> toneBlockPool_;  // by pattern
+  std::map<std::string_view, engine::Handle<engine::SceneObject>> toneBlockPatterns_;
   SceneEffects effects_;
   JudgementPopup popup_;
   KeyRow keyRow_;

@@ -46,6 +46,8 @@ class LevelPlay_SceneAnimaBase {
   void Dispose();
 
   bool Active = false;
+  // The clock of the song has been set on (or back) by so much.
+  void ClockMoved(double seconds) { behindSeconds_ += seconds; }
   float sceneFlowPosZ = 80;  // the far end
 
  protected:

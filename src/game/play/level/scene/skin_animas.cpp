@@ -1,6 +1,7 @@
 #include "game/play/level/scene/skin_animas.h"
 
 #include "engine/assets/template.h"
+#include "game/play/level/scene/drum_parts.h"
 #include "game/play/level/scene/track_strip.h"
 
 namespace Proj_Pvlo::Level {
@@ -19,6 +20,8 @@ void RegisterScenery() {
   using engine::ComponentRegistry;
   ComponentRegistry::Add<BeatPulse>("BeatPulse");
   ComponentRegistry::Add<DistanceFade>("DistanceFade");
+  ComponentRegistry::Add<DrumSetToneKey_ClickAnima>("DrumSetToneKey_ClickAnima");
+  ComponentRegistry::Add<DrumShell>("DrumShell");
   ComponentRegistry::Add<LevelPlay_Skin1_FlowAlpha>("LevelPlay_Skin1_FlowAlpha");
   ComponentRegistry::Add<TrackStrip>("TrackStrip");
 }

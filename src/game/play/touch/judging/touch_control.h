@@ -96,6 +96,8 @@ class TouchControl : public GameFrame::ControlBase<TouchControl>, public Audio::
   void UpdateTouch();
   void AddTouches(std::vector<KeyFinger>& fingers);
   void AddLetters(std::vector<KeyFinger>& fingers);
+  void AddLetter(std::vector<KeyFinger>& fingers, int finger, std::string_view letter,
+                 Audio::ToneKeyBase* key);
   TouchDetectType TouchPerfect();
   TouchDetectType TouchGreat(bool useItem);
   TouchDetectType TouchGood(bool useItem);

@@ -39,8 +39,6 @@ double MomentOf(const ToneKeyBase& key, double happenedSeconds) {
   return key.ClockMs() + std::clamp(frameMs - ageMs, 0.0, frameMs);
 }
 
-constexpr int kLetterFinger = 100;  // touches have smaller numbers
-
 bool HasEnded(const engine::Touch& touch) {
   return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
 }
@@ -55,6 +53,8 @@ std::vector<std::string_view> TouchControl::LettersOf(size_t tracks) {
       return {"D", "F", "J", "K"};
     case 5:
       return {"D", "F", "Space", "J", "K"};
+    case 12:  // as the keys of a piano lie
+      return {"A", "W", "S", "E", "D", "F", "T", "G", "Y", "H", "U", "J"};
     default:
       return {};
   }
@@ -105,34 +105,42 @@ void TouchControl::AddTouches(std::vector<KeyFinger>& fingers) {
   }
 }
 
-// Letters of the keyboard's middle row are fingers as well, one for each track.
+// Letters are fingers as well.
 void TouchControl::AddLetters(std::vector<KeyFinger>& fingers) {
-  const auto letters = LettersOf(level_->LevelToneKeys().Count());
-  int finger = kLetterFinger - 1;
-  auto name = letters.begin();
-  for (const auto& [index, key] : level_->LevelToneKeys()) {
-    if (name == letters.end()) return;
-    const std::string_view letter = *name++;
-    ++finger;
-    if (!key) continue;
-    const engine::Vec3 place = key->Object()->Position();
-    bool isHeld = fingerKeys_.count(finger) > 0;
-    for (const engine::KeyEvent& event : Input::Keys()) {
-      if (event.key != letter || event.repeat || event.down == isHeld) continue;
-      const double now = MomentOf(*key, event.time);
-      isHeld = event.down;
-      if (event.down)
-        fingers.push_back({key, finger, place, 1, now, std::nullopt});
-      else if (!fingers.empty() && fingers.back().finger == finger)
-        fingers.back().untilMs = now;  // a press shorter than the frame
-      else
-        fingers.push_back({key, finger, place, 1, std::nullopt, now});
-    }
-    if (isHeld && fingerKeys_.count(finger) > 0)
-      fingers.push_back({key, finger, place, 1, std::nullopt, std::nullopt});
-    else if (!isHeld && Input::KeyHeld(letter) && !Input::KeyWentDown(letter))  // pressed during a pause
-      fingers.push_back({key, finger, place, 1, key->ClockMs(), std::nullopt});
+  std::vector<TouchLevel::Letter> letters = level_->Letters();
+  if (letters.empty()) {
+    const auto names = LettersOf(level_->LevelToneKeys().Count());
+    auto name = names.begin();
+    for (const auto& [index, key] : level_->LevelToneKeys())
+      if (name != names.end()) letters.push_back({*name++, key.Get()});
   }
+  int finger = TouchConst::FirstLetterFinger;
+  for (const auto& [name, key] : letters) AddLetter(fingers, finger++, name, key);
+}
+
+void TouchControl::AddLetter(std::vector<KeyFinger>& fingers, int finger, std::string_view letter,
+                             ToneKeyBase* key) {
+  // It may stand for another key by now; the one that it holds stays down.
+  const auto held = fingerKeys_.find(finger);
+  if (held != fingerKeys_.end() && held->second) key = held->second.Get();
+  if (!key) return;
+  const engine::Vec3 place = key->Object()->Position();
+  bool isHeld = held != fingerKeys_.end();
+  for (const engine::KeyEvent& event : Input::Keys()) {
+    if (event.key != letter || event.repeat || event.down == isHeld) continue;
+    const double now = MomentOf(*key, event.time);
+    isHeld = event.down;
+    if (event.down)
+      fingers.push_back({key, finger, place, 1, now, std::nullopt});
+    else if (!fingers.empty() && fingers.back().finger == finger)
+      fingers.back().untilMs = now;  // a press shorter than the frame
+    else
+      fingers.push_back({key, finger, place, 1, std::nullopt, now});
+  }
+  if (isHeld && held != fingerKeys_.end())
+    fingers.push_back({key, finger, place, 1, std::nullopt, std::nullopt});
+  else if (!isHeld && Input::KeyHeld(letter) && !Input::KeyWentDown(letter))  // pressed during a pause
+    fingers.push_back({key, finger, place, 1, key->ClockMs(), std::nullopt});
 }
 
 void TouchControl::TouchKeys(std::vector<KeyFinger> fingers) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string_view>
+#include <vector>
+
 #include "engine/base/handle.h"
 #include "framework/core/data/ordered_map.h"
 #include "game/config/tables/music_play_config.h"
@@ -25,6 +28,13 @@ class TouchLevel {
   using Keys = GameFrame::OrderedMap<int, engine::Handle<Audio::ToneKeyBase>>;
   virtual const Keys& LevelToneKeys() const = 0;
   virtual engine::Camera* SceneCamera() const { return nullptr; }
+  // A key of the computer's keyboard and the key of the field that it stands for.
+  struct Letter {
+    std::string_view name;
+    Audio::ToneKeyBase* key;
+  };
+  // None: those of the tracks. Each keeps its place in the list.
+  virtual std::vector<Letter> Letters() const { return {}; }
   // The level's row; its times are the closing fade and the wait for the settlement.
   virtual const LevelConfig& Config() const = 0;
   virtual bool IsLockLevelHP() const { return false; }

@@ -11,6 +11,7 @@ namespace Proj_Pvlo::Touch {
 class TouchConst {
  public:
   static constexpr int MaxFingerCount = 5;
+  static constexpr int FirstLetterFinger = 100;  // of a computer's keyboard; touches have smaller numbers
   static inline std::optional<float> maxTouchPressure;  // what counts as full pressure
   static constexpr float useMaxTouchPercent = 0.7f;
   static constexpr float useMinTouchPercent = 0.05f;
