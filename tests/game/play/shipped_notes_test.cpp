@@ -39,6 +39,12 @@ void Unpack() {
   for (int i = 0; i < 3; ++i) engine::RoutineScheduler::Step(engine::RoutineState::When::FrameEnd);
 }
 
+void Leave() {
+  ConfigMgr::Instance() = ConfigMgr();
+  engine::Reset();  // what is still being written comes first
+  std::filesystem::remove_all(engine::files::UserFolder());
+}
+
 void Check(const LevelConfig& level) {
   std::vector<std::string> problems;
   const auto notes = NoteFile::Read(ZipLevelConfig::GetUnzipConfig(level.levelPlayName + "Config.bytes"),
@@ -69,8 +75,7 @@ TEST(ShippedNotes, FitTheirLevels) {
     SCOPED_TRACE("level " + std::to_string(id));
     if (kPlayTypes.contains(level.playMode)) Check(level);
   }
-  ConfigMgr::Instance() = ConfigMgr();
-  std::filesystem::remove_all(engine::files::UserFolder());
+  Leave();
 }
 
 // The tune decides which keys its notes fall onto; the finger must be there before them.
@@ -100,6 +105,5 @@ TEST(ShippedNotes, TheGuideRestsOnTheKeyOfTheNextNote) {
     fromMs += std::stod(step.overParam) * 1000;
   }
   EXPECT_GT(fingers, 0);
-  ConfigMgr::Instance() = ConfigMgr();
-  std::filesystem::remove_all(engine::files::UserFolder());
+  Leave();
 }
