@@ -8,7 +8,6 @@
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/progress/account/record_manager.h"
-#include "game/progress/player/level_manager.h"
 #include "game/ui/common/level_looks.h"
 #include "game/ui/common/ui_control.h"
 
@@ -59,12 +58,7 @@ void OfflineUI::InitOfflineMusic() {
 
 void OfflineUI::SelectMusic(int musicId) {
   for (const auto& [id, song] : musicInfoItems) song->IsSelect(id == musicId);
-  const MusicConfig& song = MusicTables::Instance().dicMusic.At(musicId);
-  textMusicTitle->SetKey(song.title);
-  textMusicAuthor->SetKey(song.author);
-  cover_.Show(musicId, imgMusicIcon.Get());
-  musicUserTags.Show(Data<Level::LevelManager>().GetMusicUserTags(musicId), objOneMusicTag.Get(),
-                     objOneMusicTagList.Get());
+  heading_.Show(musicId);
   InitMusicLevelInfo(musicId);
 }
 

@@ -5,9 +5,8 @@
 #include "engine/ui/controls.h"
 #include "framework/core/data/ordered_map.h"
 #include "framework/ui/base_ui.h"
-#include "game/ui/common/song_cover.h"
+#include "game/ui/common/song_heading.h"
 #include "game/ui/common/song_row.h"
-#include "game/ui/common/song_tags.h"
 
 namespace Proj_Pvlo {
 struct LevelConfig;
@@ -55,18 +54,12 @@ class OfflineUI : public GameFrame::BaseUI {
   Part<engine::Button> btnSetting{this, "btnSetting"};
   Part<engine::ScrollView> scvMusicList{this, "scvMusicList"};
   ObjectPart songPattern_{this, "OfflineUI_MusicInfoItem"};
-  Part<engine::Text> textMusicTitle{this, "textMusicTitle"};
-  Part<engine::Text> textMusicAuthor{this, "textMusicAuthor"};
-  Part<engine::Image> imgMusicIcon{this, "imgMusicIcon"};
-  ObjectPart objOneMusicTagList{this, "objOneMusicTagList"};
-  ObjectPart objOneMusicTag{this, "objOneMusicTag"};
+  SongHeading heading_{this};
   ObjectPart objLevelList{this, "objLevelList"};
   ObjectPart levelPattern_{this, "OfflineUI_LevelItem"};
 
   GameFrame::OrderedMap<int, std::shared_ptr<OfflineUI_MusicInfoItem>> musicInfoItems;
   GameFrame::OrderedMap<int, std::shared_ptr<OfflineUI_LevelItem>> musicInfoLevelItems;  // by difficulty
-  SongCover cover_;
-  SongTags musicUserTags;
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -9,7 +9,6 @@
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/record_manager.h"
-#include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/mainmenu/songs/music_info_item.h"
@@ -34,11 +33,11 @@ constexpr auto kVideo = static_cast<int>(MusicUnLockType::T5_AD);
 }  // namespace
 
 void MusicInfoUI::SelectMusic(int musicId) {
-  if (std::exchange(selectMusicId_, musicId) != musicId)
-    for (const GameFrame::PartBase* part : std::initializer_list<const GameFrame::PartBase*>{
-             &imgMusicIcon, &textMusicTitle, &textMusicAuthor, &objOneMusicTagList, &objMusicLevel,
-             &objMusicLockInfo})
-      FadeIn(part->Object());
+  if (std::exchange(selectMusicId_, musicId) != musicId) {
+    for (engine::SceneObject* object : heading_.Objects()) FadeIn(object);
+    FadeIn(objMusicLevel.Object());
+    FadeIn(objMusicLockInfo.Object());
+  }
   songs_.ForEachShown([musicId](MusicInfoItem& row) { row.IsSelect(row.MusicId() == musicId); });
   InitMusicInfo(musicId);
   const bool canPlay = PlayerConst::CheckMusicCanPlay(MusicTables::Instance().dicMusic.At(musicId));
@@ -55,12 +54,7 @@ void MusicInfoUI::FadeIn(engine::SceneObject* object) {
 }
 
 void MusicInfoUI::InitMusicInfo(int musicId) {
-  const MusicConfig& song = MusicTables::Instance().dicMusic.At(musicId);
-  textMusicTitle->SetKey(song.title);
-  textMusicAuthor->SetKey(song.author);
-  cover_.Show(musicId, imgMusicIcon.Get());
-  musicUserTags.Show(Data<Level::LevelManager>().GetMusicUserTags(musicId), objOneMusicTag.Get(),
-                     objOneMusicTagList.Get());
+  heading_.Show(musicId);
   InitMusicCollection();
 }
 

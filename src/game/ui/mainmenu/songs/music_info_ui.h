@@ -8,8 +8,7 @@
 #include "framework/core/data/ordered_map.h"
 #include "framework/ui/base_ui.h"
 #include "framework/ui/dynamic_list.h"
-#include "game/ui/common/song_cover.h"
-#include "game/ui/common/song_tags.h"
+#include "game/ui/common/song_heading.h"
 #include "game/ui/mainmenu/songs/song_search.h"
 
 namespace Proj_Pvlo::UI {
@@ -76,13 +75,9 @@ class MusicInfoUI : public GameFrame::BaseUI {
   Part<engine::RecycleList> scvMusicList{this, "scvMusicList"};
   ObjectPart textNoSongs{this, "textNoSongs"};
   ObjectPart objMusicTag2List{this, "objMusicTag2List"};
-  Part<engine::Text> textMusicTitle{this, "textMusicTitle"};
-  Part<engine::Text> textMusicAuthor{this, "textMusicAuthor"};
+  SongHeading heading_{this};
   Part<engine::Image> imgCollection{this, "imgCollection"};
   Part<engine::Text> textCollection{this, "textCollection"};
-  Part<engine::Image> imgMusicIcon{this, "imgMusicIcon"};
-  ObjectPart objOneMusicTagList{this, "objOneMusicTagList"};
-  ObjectPart objOneMusicTag{this, "objOneMusicTag"};
   ObjectPart objMusicLevel{this, "objMusicLevel"};
   ObjectPart objLevelList{this, "objLevelList"};
   ObjectPart levelPattern_{this, "MusicInfoUI_LevelItem"};
@@ -107,8 +102,6 @@ class MusicInfoUI : public GameFrame::BaseUI {
   // Those of the tag, or what the search has found among them.
   GameFrame::DynamicList<MusicInfoItem, const MusicConfig*> songs_{this};
   std::string curSearchText;
-  SongCover cover_;
-  SongTags musicUserTags;
 };
 
 }  // namespace Proj_Pvlo::UI
