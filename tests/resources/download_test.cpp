@@ -84,7 +84,7 @@ TEST_F(DownloadTest, NothingButTheRightFileTakesThePlace) {
     Add(path, 50'000);
     const std::string result = Results(1);
     EXPECT_TRUE(result.starts_with(name + ".mp3:")) << result;
-    if (name == "late") EXPECT_EQ(result, "late.mp3:Timeout ");
+    EXPECT_EQ(result == "late.mp3:Timeout ", name == "late") << result;
     EXPECT_EQ(Text(path), "old") << name;
   }
 }
