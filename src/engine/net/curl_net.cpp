@@ -48,7 +48,8 @@ class Exchange {
     curl_easy_setopt(easy_, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy_, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     // Headers may hold the player's token, and libcurl would hand them on to wherever it is sent.
-    curl_easy_setopt(easy_, CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);
+    const bool isSecret = request.headers.size() > request.headers.count("Content-Type");
+    curl_easy_setopt(easy_, CURLOPT_FOLLOWLOCATION, isSecret ? 0L : 1L);
     curl_easy_setopt(easy_, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(easy_, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(easy_, CURLOPT_NOSIGNAL, 1L);
