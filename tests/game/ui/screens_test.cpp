@@ -14,7 +14,6 @@ namespace {
 const std::set<std::string> kToCome{
     "Skin_SceneUI",
     "Store_Ver1_3_UI",
-    "Subscribe_AdvanceVerUI",
     "UserInfoUI",
 };
 

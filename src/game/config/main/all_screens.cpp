@@ -42,6 +42,8 @@
 #include "game/ui/mainmenu/title/setting_ui.h"
 #include "game/ui/offline/offline_results.h"
 #include "game/ui/offline/offline_ui.h"
+#include "game/ui/subscribe/subscribe_advance_ver_ui.h"
+#include "game/ui/subscribe/subscribe_tip_ui.h"
 #include "game/ui/tasks/daily_task_page.h"
 #include "game/ui/tasks/task_results.h"
 #include "game/ui/tasks/week_task_page.h"
@@ -91,6 +93,8 @@ void RegisterScreens() {
   Add<UI::GuideUI>();
   // What the player gets
   Add<UI::PublicRewardUI, UI::PopupRewardUI, UI::UnlockSkinSceneUI>();
+  // For money
+  Add<UI::Subscribe_AdvanceVerUI, UI::SubscribeTipUI>();
   // Songs without a network
   Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();
   // Its result
