@@ -9,9 +9,12 @@
 #include "engine/files/files.h"
 #include "engine/routine/routine.h"
 #include "framework/core/events/msg_dispatcher.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/game_path.h"
 #include "game/play/audio/sound/tone_audio.h"
 #include "game/play/level/media/shipped_files.h"
+#include "resources/bundles/streaming_manifest_reader.h"
+#include "resources/loading/resources_module.h"
 
 namespace {
 
@@ -28,6 +31,9 @@ class ShippedFilesTest : public testing::Test {
     engine::files::SetContentFolder(root + "/content");
     engine::files::SetUserFolder(root + "/user");
     GameFrame::GamePath::Instance().FindMineGamePath();
+    auto list = std::make_shared<GameFrame::StreamingManifestReader>();
+    list->ReadStreamingPatchManifest("1|1\nLevelConfig.zip|LevelConfig.zip||0");
+    GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->bundleServices = list;
   }
   ~ShippedFilesTest() override {
     engine::Reset();
@@ -36,7 +42,7 @@ class ShippedFilesTest : public testing::Test {
 
   using Files = std::vector<std::pair<std::string, std::string>>;
   static void Ship(const Files& files) {
-    const std::string path = engine::files::ContentFolder() + "/LevelConfig.zip";
+    const std::string path = engine::files::ContentFolder() + "/System/LevelConfig.zip";
     fs::remove(path);
     zip_t* archive = zip_open(path.c_str(), ZIP_CREATE, nullptr);
     for (const auto& [name, text] : files)
@@ -85,10 +91,10 @@ TEST_F(ShippedFilesTest, ABadArchiveLeavesTheOldLevels) {
   Start();
   EXPECT_EQ(Unpacked("a.bytes"), "one");
   EXPECT_FALSE(fs::exists(engine::files::UserFolder() + "/LocalFile/out.bytes"));
-  std::ofstream(engine::files::ContentFolder() + "/LevelConfig.zip") << "no archive";
+  std::ofstream(engine::files::ContentFolder() + "/System/LevelConfig.zip") << "no archive";
   Start();
   EXPECT_EQ(Unpacked("a.bytes"), "one");
-  fs::remove(engine::files::ContentFolder() + "/LevelConfig.zip");
+  fs::remove(engine::files::ContentFolder() + "/System/LevelConfig.zip");
   Start();
   EXPECT_EQ(Unpacked("a.bytes"), "one");
 }
