@@ -1,6 +1,9 @@
 #include "resources/patch/patch_cache.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <set>
+#include <system_error>
 
 #include "engine/files/files.h"
 #include "framework/core/data/json.h"
@@ -59,6 +62,18 @@ void PatchCache::RemoveCashPatchFiles(const std::vector<PatchElement>& elements)
   }
   if (dicPatchInfo_.Count() < before) SaveCache();
   for (const std::string& path : paths) FileManager::DelFile(path);
+}
+
+void PatchCache::RemoveLeftovers() const {
+  namespace fs = std::filesystem;
+  std::set<fs::path> own;
+  for (const auto& [digest, element] : dicPatchInfo_) own.insert(PathBelow(element));
+  std::vector<fs::path> leftovers;
+  std::error_code error;
+  for (fs::recursive_directory_iterator file(GamePath::Instance().PatchAseetsPath(), error), end;
+       !error && file != end; file.increment(error))
+    if (file->is_regular_file(error) && !own.contains(file->path())) leftovers.push_back(file->path());
+  for (const fs::path& path : leftovers) fs::remove(path, error);
 }
 
 PatchElement PatchCache::Placed(PatchElement element) const {

@@ -20,6 +20,9 @@ class PatchCache {
   // Deletes their files, too.
   void RemoveCashPatchFiles(const std::vector<PatchElement>& elements);
 
+  // Deletes what no entry names: parts of files and the like.
+  void RemoveLeftovers() const;
+
   bool ContainsByMD5(const PatchElement& element) const { return dicPatchInfo_.ContainsKey(element.MD5); }
   const OrderedMap<std::string, PatchElement>& DicPatchInfo() const { return dicPatchInfo_; }
 
