@@ -13,9 +13,8 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/modules/join_frames.h"
 #include "framework/core/storage/md5_utils.h"
-#include "resources/bundles/streaming_manifest_reader.h"
-#include "resources/loading/resources_module.h"
 #include "resources/patch/patch_manager.h"
+#include "support/shipped_list.h"
 #include "support/web_server.h"
 
 namespace GameFrame {
@@ -50,10 +49,7 @@ class PatchGame {
     AppSetting::SetMineGameName("TestGame");
     JoinFrames();
     GamePath::Instance().FindMineGamePath();
-    const auto shipped = std::make_shared<StreamingManifestReader>();
-    shipped->ReadStreamingPatchManifest(
-        engine::files::Read(engine::files::ContentFolder() + "/ABFiles.txt").value());
-    GameFrameEntry::GetModule<ResourcesModule>()->bundleServices = shipped;
+    ReadShippedList(engine::files::Read(engine::files::ContentFolder() + "/ABFiles.txt").value());
     GameFrameEntry::GetModule<FsmManager>();
     GameFrameEntry::Start();
     PatchManager::Instance().TakeOver();

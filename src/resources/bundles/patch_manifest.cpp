@@ -10,8 +10,6 @@
 namespace GameFrame {
 namespace {
 
-constexpr uint64_t kLargestFile = uint64_t{1} << 30;
-
 std::vector<std::string_view> Split(std::string_view line) {
   std::vector<std::string_view> fields;
   for (size_t from = 0; from <= line.size();) {
@@ -87,8 +85,6 @@ void PatchManifest::ReadElement(std::string_view line) {
 void PatchManifest::Add(PatchElement element) {
   if (!IsAllowedFileName(element.ObfuscatorName))
     throw GameFrameException("Patch manifest: file name not allowed: " + element.ObfuscatorName);
-  if (element.Size > kLargestFile)
-    throw GameFrameException("Patch manifest: too large: " + element.GetFileString());
   const std::string name = element.EName;
   if (!elements_.Add(name, std::move(element)))
     throw GameFrameException("Patch manifest: listed twice: " + name);

@@ -26,7 +26,8 @@
 namespace GameFrame {
 namespace {
 
-constexpr float kTimeout = 30, kOfflineTimeout = 3;  // seconds
+constexpr uint64_t kLargestFile = uint64_t{1} << 30;  // bytes
+constexpr float kTimeout = 30, kOfflineTimeout = 3;   // seconds
 
 std::shared_ptr<PatchManager>& Single() {
   static std::shared_ptr<PatchManager> manager;
@@ -182,7 +183,10 @@ bool PatchManager::CheckContentIntegrity(const std::string& bundleName) {
 std::optional<PatchManifest> PatchManager::ReadList(const std::string& text) {
   if (text.empty()) return std::nullopt;
   try {
-    return PatchManifest(text);
+    PatchManifest list(text);
+    for (const auto& [name, element] : list.DicPatchInfo())
+      if (element.Size > kLargestFile) throw GameFrameException("Too large: " + element.GetFileString());
+    return list;
   } catch (const GameFrameException& error) {
     CLog::Warning(error.what());
     return std::nullopt;

@@ -9,12 +9,10 @@
 #include "engine/files/files.h"
 #include "engine/routine/routine.h"
 #include "framework/core/events/msg_dispatcher.h"
-#include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/game_path.h"
 #include "game/play/audio/sound/tone_audio.h"
 #include "game/play/level/media/shipped_files.h"
-#include "resources/bundles/streaming_manifest_reader.h"
-#include "resources/loading/resources_module.h"
+#include "support/shipped_list.h"
 
 namespace {
 
@@ -31,9 +29,7 @@ class ShippedFilesTest : public testing::Test {
     engine::files::SetContentFolder(root + "/content");
     engine::files::SetUserFolder(root + "/user");
     GameFrame::GamePath::Instance().FindMineGamePath();
-    auto list = std::make_shared<GameFrame::StreamingManifestReader>();
-    list->ReadStreamingPatchManifest("1|1\nLevelConfig.zip|LevelConfig.zip||0");
-    GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->bundleServices = list;
+    ReadShippedList("1|1\nLevelConfig.zip|LevelConfig.zip||0");
   }
   ~ShippedFilesTest() override {
     engine::Reset();

@@ -34,9 +34,11 @@
 #include "game/config/main/rooms.h"
 #include "game/config/main/updates.h"
 #include "game/config/shared/game_state.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/ui/common/evaluate_ui.h"
+#include "game/ui/common/loading_ui.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
@@ -115,6 +117,11 @@ void TakeOnlineTables() {
     const std::string text = KRMSDK::AppInfoManager::Instance().GetOnlineConfigParams(row.netKey);
     if (!text.empty()) ConfigMgr::Instance().ReplaceTable(row.tableName, text);
   }
+}
+
+void ShowLoadingUI(bool isShown) {
+  const auto* const loading = Screens::Get<UI::LoadingUI>();
+  if (loading && loading->gameObject()) loading->gameObject()->SetActive(isShown);
 }
 
 void ReportScreens() {
@@ -285,6 +292,7 @@ engine::Routine MineGameMain::AskToTryAgain() {
   const auto english = static_cast<size_t>(GameFrame::ELangType::EN);
   const char* const question = kNoTables[language < std::size(kNoTables) ? language : english];
   const engine::Later<bool> again;
+  ShowLoadingUI(false);  // it would lie over the question
   const auto* resources = GameFrameEntry::GetModule<GameFrame::ResourcesModule>();
   if (resources->CheckLocalAssetHave(bundles::BundleNames::Prefab("UI/ConfirmUI")))
     GameFrame::ConfirmTips::ShowConfirm(
@@ -292,6 +300,7 @@ engine::Routine MineGameMain::AskToTryAgain() {
   else
     engine::Loop::Quit();  // not even the question can be shown
   co_await again;
+  ShowLoadingUI(true);
 }
 
 void MineGameMain::StartLogic() {
