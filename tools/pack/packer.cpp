@@ -25,7 +25,6 @@ using bundles::AssetType;
 using bundles::BundleNames;
 using bundles::BundleWriter;
 
-constexpr const char* kGameName = "Proj_Pvlo";
 constexpr const char* kInputs = ".pack-inputs";
 constexpr const char* kMissing = ".pack-missing";
 
@@ -151,6 +150,7 @@ void Pack(const PackOptions& options) {
     });
   }
   tables.Pack(out);
+  WriteIfChanged(options.out / kStoreProducts, ReadFile(options.content / "tables" / kStoreProducts));
   PackSounds(options.content / "sounds", out);
   for (const std::filesystem::path& film : FilesBelow(options.content / "films", ".webp"))
     out.AddMedia("skinshowgif/" + film.filename().string(), film);

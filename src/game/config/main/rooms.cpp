@@ -14,6 +14,7 @@
 #include "game/progress/items/item_kinds.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/login/user_net_control.h"
+#include "game/progress/player/iap_manager.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
@@ -65,6 +66,7 @@ void RegisterPlayerData() {
   pool.Register<UserInfo::UserInfoManager>(game, true);
   pool.Register<Skin::SkinManager>(game, true);
   pool.Register<Player::PlayerManager>(game, true);
+  pool.Register<IapManager>(game, true);
   pool.Register<PlayFun_WorldTourManager>(game, true);
   pool.Register<Level::LevelManager>(game, true);
   pool.Register<Item::ItemManager>(game, true);

@@ -27,11 +27,7 @@ struct PlayerItemData {
   GF_RECORD(itemId, itemCount, holdTime)
 
   static constexpr int kHoldOver = -999;
-  // The time of a timed item begins to run. Not of itself after a start: who knows how long it is still held
-  // says so anew.
-  void HoldItem();
   void EndHold();
-  bool isHeld = false;
 };
 
 struct PlayerData : TimedRecord {
@@ -52,7 +48,6 @@ class PlayerManager : public RecordManager<PlayerData> {
   GameFrame::OrderedMap<int, PlayerItemData> playerItemDatas;
 
   int ItemCount(int itemId) const;
-  bool IsSubscribed() const;  // a subscription is in force
   int PlayerGold() const;
   int PlayerStone() const;
   int PlayerEnergy() const;
