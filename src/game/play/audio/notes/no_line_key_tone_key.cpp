@@ -9,16 +9,16 @@ void NoLineKeyToneKey::ToneKeyTouch(int touchFingerIndex, engine::Vec3 touchPos,
   ToneKeyBase::ToneKeyTouch(touchFingerIndex, touchPos, touchPressure);
   if (IsTouched) return;
   IsTouched = true;
-  passedBy_ = nullptr;
   ShowPress(touchPos);
   const bool isPassedOn = !Strike() && TouchNearbyToneKey();
   if (!isPassedOn && !Object()->IsDestroyed()) TouchDown();
 }
 
-// Of two neighbours the one whose note is lower.
+// Of two neighbours the one whose note is lower. A finger that comes back to a held note wants no other.
 bool NoLineKeyToneKey::TouchNearbyToneKey() {
   auto* const left = dynamic_cast<NoLineKeyToneKey*>(Field().FindKey(ToneKeyIndex - 1));
   auto* const right = dynamic_cast<NoLineKeyToneKey*>(Field().FindKey(ToneKeyIndex + 1));
+  if (IsSustaining() || (left && left->IsHeldBy(*this)) || (right && right->IsHeldBy(*this))) return false;
   const double leftZ = left ? left->FrontPosZ(TouchMs()) : ToneBlockBase::kNever;
   const double rightZ = right ? right->FrontPosZ(TouchMs()) : ToneBlockBase::kNever;
   NoLineKeyToneKey* const nearer = leftZ < rightZ ? left : right;
@@ -27,8 +27,8 @@ bool NoLineKeyToneKey::TouchNearbyToneKey() {
 
 bool NoLineKeyToneKey::ToneKeyTouch_NearBy(NoLineKeyToneKey& from) {
   TakeTouch(from);
-  passedBy_ = &from;
   if (!Strike()) return false;
+  passedBy_ = &from;
   if (!Object()->IsDestroyed()) TouchDown();
   return true;
 }

@@ -26,6 +26,7 @@ class NoLineKeyToneKey : public LevelToneKey {
   bool TouchNearbyToneKey();
   bool ToneKeyTouch_NearBy(NoLineKeyToneKey& from);
   double FrontPosZ(double clockMs) const;
+  bool IsHeldBy(const NoLineKeyToneKey& key) const { return passedBy_.Get() == &key && IsSustaining(); }
 
   engine::Handle<NoLineKeyToneKey> passedBy_;  // its finger holds the last note that was struck
 };

@@ -92,6 +92,11 @@ bool ToneTrackKey::Strike() {
   return true;
 }
 
+bool ToneTrackKey::IsSustaining() const {
+  return std::any_of(runningBlocks_.begin(), runningBlocks_.end(),
+                     [](const auto& block) { return !block->IsOver(); });
+}
+
 void ToneTrackKey::ToneBlockTouch(ToneBlockBase& block, float audioForce) {
   switch (block.toneType) {
     case TouchToneType::Background:

@@ -40,6 +40,8 @@ class ToneTrackKey : public ToneKeyBase {
  protected:
   // Offers the press to the foremost note; false when that is not near enough.
   bool Strike();
+  // A hold or slide of this key has begun and goes on.
+  bool IsSustaining() const;
   virtual void Sound(const MusicPlayConfig& row, float force);
   // The same, told ahead of time, for a tone that nobody strikes.
   virtual void PlanSound(const MusicPlayConfig& row, double inMs) { Judge().PlanToneAudio(row, inMs); }
