@@ -15,7 +15,6 @@ const std::set<std::string> kToCome{
     "Skin_SceneUI",
     "Store_Ver1_3_UI",
     "Subscribe_AdvanceVerUI",
-    "UserInfoUI",
 };
 
 // Every text in the code of the game that is a screen's name; names also travel through constants.
