@@ -28,8 +28,8 @@ std::string Say(const std::string& key, const Values&... values) {
   return GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>()->GetFormat(key, values...);
 }
 
-std::string SayLengths() {
-  return Say("UserRenameUI.formatError", Setting().UserInfo_NameMin, Setting().UserInfo_NameMax);
+std::string SayLengths(const char* key) {
+  return Say(key, Setting().UserInfo_NameMin, Setting().UserInfo_NameMax);
 }
 
 bool CanPayRename() {
@@ -57,7 +57,7 @@ void User_Rename_UI::Awake() {
 }
 
 void User_Rename_UI::ShowHint() {
-  textHint->SetText(SayLengths());
+  textHint->SetText(SayLengths("UserRenameUI.Hint"));
   textTip->SetText("");
 }
 
@@ -74,7 +74,8 @@ void User_Rename_UI::btnConfirm_Click() {
 std::optional<std::string> User_Rename_UI::FaultOf(const std::string& name) const {
   if (!UserInfoConst::HasOnlyNameLetters(name)) return Say("UserRenameUI.errorChar");
   const int length = UserInfoConst::GetUnicodeLength(name);
-  if (length < Setting().UserInfo_NameMin || length > Setting().UserInfo_NameMax) return SayLengths();
+  if (length < Setting().UserInfo_NameMin || length > Setting().UserInfo_NameMax)
+    return SayLengths("UserRenameUI.formatError");
   const auto& user = Data<UserInfo::UserInfoManager>().userInfoData;
   if (name == UserInfoConst::GetUnicodeToWords(user.UserName)) return Say("UserRenameUI.same");
   if (!CanPayRename()) return Say("UserRenameUI.lackCost");
