@@ -45,6 +45,8 @@
 #include "game/ui/profile/user_icon_ui.h"
 #include "game/ui/profile/user_info_ui.h"
 #include "game/ui/profile/user_rename_ui.h"
+#include "game/ui/subscribe/subscribe_advance_ver_ui.h"
+#include "game/ui/subscribe/subscribe_tip_ui.h"
 #include "game/ui/tasks/daily_task_page.h"
 #include "game/ui/tasks/task_results.h"
 #include "game/ui/tasks/week_task_page.h"
@@ -98,6 +100,8 @@ void RegisterScreens() {
   Add<UI::GuideUI>();
   // What the player gets
   Add<UI::PublicRewardUI, UI::PopupRewardUI>();
+  // For money
+  Add<UI::Subscribe_AdvanceVerUI, UI::SubscribeTipUI>();
   // Songs without a network
   Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();
   // Its result
