@@ -151,6 +151,7 @@ void IIap::CheckTimeout() {
       [self] {
         if (self && self->waitsSince_) self->waitsSince_ = engine::Clock::SteadySeconds();
       },
+      "Iap.Wait", "Iap.StopWaiting",
       [self] {
         if (self) self->EndWait();
       });

@@ -13,7 +13,6 @@ namespace sdk {
 namespace {
 
 constexpr int64_t kLateMs = 40'000;
-constexpr double kDayMs = 24 * 3600 * 1000.0;
 
 // One order as the store lists it.
 struct ListedOrder {
@@ -88,7 +87,7 @@ void StandInDevice::Subscription(const std::string& product) {
   for (const DeviceState::Order& order : state_.orders) {
     if (order.product == product && order.IsPaid(now)) paidMs = std::max(paidMs, order.paidMs);
   }
-  const double period = DaysOf(product) * kDayMs;
+  const double period = DaysOf(product) * script.store.daySeconds * 1000;
   const double periods = script.store.renews && period > 0 ? std::floor((now - paidMs) / period) + 1 : 1;
   const int64_t endMs = paidMs + std::llround(periods * period);
   const std::string state = paidMs == 0 ? "0" : endMs > now ? "1" : "2";

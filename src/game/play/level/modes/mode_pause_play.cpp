@@ -1,5 +1,6 @@
 #include "game/play/level/modes/mode_pause_play.h"
 
+#include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 
 namespace Proj_Pvlo::Level {
@@ -9,7 +10,7 @@ using Touch::TouchControl;
 
 void Mode_PausePlay::AwaitStart() {
   LevelStart_SDK();
-  LevelStart();
+  LevelControl::I().LevelStart();
 }
 
 engine::Routine Mode_PausePlay::PlayMode_PlayPause(bool isPlay, bool) {
