@@ -63,7 +63,15 @@ std::vector<std::string> DeviceAnswers() {
 void AddDeviceCommands() {
   Actions::Add(
       {"device METHOD …  ask the device around the game, such as: device showExitDialog\n"
-       "device {…}  change how it answers, with the text of a device script\n"
+       "device {…}  change how it answers, with the text of a device script, as the\n"
+       "  file device/script.json in the player's folder has it. The last entry of a list repeats.\n"
+       "  {\"ads\": {\"ready\": false, \"next\": [\"watched\", \"skipped\", \"silent\", \"twice\"]}}\n"
+       "  {\"device\": {\"language\": 1, \"online\": 0, \"designMode\": 1, \"ageLevel\": 12}}\n"
+       "  {\"params\": {\"AD_startLevel\": \"3\"}}: levels until an advert\n"
+       "  {\"params\": {\"pingjia2020\": \"2.4\"}}: how to ask for a rating\n"
+       "  {\"device\": {\"tracking\": -1}, \"params\": {\"IDFA_touchtime\": \"1_0\"}}: asks at\n"
+       "  the first menu, after 0 s, whether adverts may recognise the device\n"
+       "  {\"params\": {\"IDFA_Game_Proj_Pvlo\": \"1\"}}: gold for a yes\n"
        "device send METHOD [TEXT]  a message of the device to the game",
        TellDevice, DeviceAnswers});
 }
