@@ -30,6 +30,17 @@ engine::DateTime ParseDate(const std::string& text) {
   return *date;
 }
 
+// What is sent there is nobody else's business, so it is https unless told.
+std::string ParseServer(const std::string& option, const std::string& text) {
+  const std::string address = text.find("://") == std::string::npos ? "https://" + text : text;
+  const size_t host = address.find("://") + 3;
+  const bool isWeb = address.starts_with("https://") || address.starts_with("http://");
+  if (!isWeb || host == address.size() || address.find_first_of(" ?#") != std::string::npos)
+    throw std::runtime_error(
+        option + " wants an address, such as https://play.example:8080/mini-data, not '" + text + "'");
+  return address;
+}
+
 }  // namespace
 
 Options Options::Parse(int count, char** texts) {
@@ -44,6 +55,8 @@ Options Options::Parse(int count, char** texts) {
       options.userFolder = value();
     else if (word == "--content")
       options.contentFolder = value();
+    else if (word == "--data")
+      options.dataServer = ParseServer(word, value());
     else if (word == "--size")
       std::tie(options.width, options.height) = ParseSize(value());
     else if (word == "--date")
@@ -83,6 +96,7 @@ const char* Options::HelpText() {
 Options
   --user DIR               keep the player's data below DIR instead of ~/.local/share/keylight
   --content DIR            read the packed content from DIR
+  --data URL               keep the player's progress on this server, too, and share it with other devices
   --size WIDTHxHEIGHT      of the window or the pictures taken
   --date "2027-05-03 10:00" on which a script begins; today unless told
   --fullscreen, --no-sound

@@ -157,9 +157,9 @@ TEST_F(ManagerTest, LoginReachesItsProcedure) {
 
   using GameFrame::Login::ILoginProcedure;
   ILoginProcedure::accountType = GameFrame::Login::AccountType::Account;
-  KRMSDK::Msg::GF_HttpServerErrorCode.Send(1005, "busy");
+  GameFrame::Msg::GF_HttpServerErrorCode.Send(1005, "busy");
   EXPECT_TRUE(KRMSDK::AppUserManager::IsUseServer());
-  KRMSDK::Msg::GF_HttpServerErrorCode.Send(1006, "expired");
+  GameFrame::Msg::GF_HttpServerErrorCode.Send(1006, "expired");
   EXPECT_FALSE(KRMSDK::AppUserManager::IsUseServer());
   ILoginProcedure::accountType = GameFrame::Login::AccountType::None;
   ILoginProcedure::IsLoginInvalid = false;
