@@ -28,4 +28,11 @@ std::string TimeLeft(int seconds) {
                                                                                   time.substr(1));
 }
 
+engine::Routine EveryMinute(std::function<void()> show) {
+  while (true) {
+    show();
+    co_await engine::Seconds(60);
+  }
+}
+
 }  // namespace Proj_Pvlo::UI
