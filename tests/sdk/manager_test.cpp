@@ -6,6 +6,7 @@
 #include "engine/ui/controls.h"
 #include "fixture.h"
 #include "framework/core/storage/global_data.h"
+#include "framework/server/http_protocol.h"
 #include "noted_screens.h"
 #include "sdk/ads/ads_manager.h"
 #include "sdk/core/sdk_extension.h"

@@ -1,10 +1,12 @@
 #include "framework/server/game_data_version_mgr.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <memory>
 #include <random>
 #include <utility>
 
+#include "engine/base/clock.h"
 #include "engine/base/reset.h"
 #include "engine/files/files.h"
 #include "framework/core/data/json.h"
@@ -18,6 +20,9 @@ namespace GameFrame {
 namespace {
 
 using Tools::Json;
+
+// A device that has been silent for longer may have been overtaken by another one.
+constexpr int64_t kSureMs = 60'000;
 
 // The key of the marks among the player's records, here and on the server.
 const std::string kMarkKey = "GameDataVer";
@@ -48,6 +53,10 @@ int32_t VersionOf(const DataVersions& versions, const std::string& key) {
   return found == versions.end() ? 0 : found->second;
 }
 
+int64_t Now() {
+  return engine::Clock::UnixMilliseconds();
+}
+
 // Not from the game's luck: scripts begin that alike on every device.
 std::string DrawDevice() {
   std::random_device random;
@@ -65,10 +74,20 @@ void GameDataVersionMgr::Dispose() {
   Single().reset();
 }
 
+GameDataVersionMgr::GameDataVersionMgr()
+    : failures_(Msg::HttpFailed.Listen([this](int32_t protocol, int32_t) {
+        using Type = HttpProtocolType;
+        if (protocol != Type::Version && protocol != Type::GetPlayerData &&
+            protocol != Type::UpLoadPlayerData)
+          return;
+        isAsking_ = false;
+        isDue_ = true;
+      })) {}
+
 void GameDataVersionMgr::Leave() {
   DataManagerPool::Server().upload = nullptr;
   waiting_ = nullptr;
-  isUploadDue_ = false;
+  isAsking_ = isDue_ = false;
 }
 
 void GameDataVersionMgr::UserLogin(int64_t uid) {
@@ -78,6 +97,11 @@ void GameDataVersionMgr::UserLogin(int64_t uid) {
   if (GlobalData::LoginUserID.Get() == uid_)
     known_ = Json::ToObject<Known>(DataManagerPool::ReadText(kMarkKey)).value_or(Known());
   if (known_.mark.device.empty()) known_.mark.device = DrawDevice();
+  Synchronize();
+}
+
+void GameDataVersionMgr::Synchronize() {
+  if (std::exchange(isAsking_, true)) return;
   HttpManager::Instance().Send(HttpProtocolType::Version, RequestList{Keys()});
 }
 
@@ -89,6 +113,7 @@ void GameDataVersionMgr::ReceiveServerVersions(const DataVersions& versions) {
   const auto keys = Keys();
   const auto any = [&keys](auto isTrue) { return std::any_of(keys.begin(), keys.end(), isTrue); };
   if (any([&](const std::string& key) { return Rise(versions, key) > 0; })) {
+    DataManagerPool::Server().upload = nullptr;  // it must not be lost under ours
     HttpManager::Instance().Send(HttpProtocolType::GetPlayerData, RequestList{keys});
   } else if (any([&](const std::string& key) { return VersionOf(versions, key) > 0; })) {
     known_.version = versions;
@@ -164,14 +189,16 @@ void GameDataVersionMgr::KeepKnown() {
 }
 
 void GameDataVersionMgr::Follow() {
+  isAsking_ = isDue_ = false;
+  lastContact_ = Now();
   KeepKnown();
   DataManagerPool::Server().upload = [this](const DataTexts& texts) { Upload(texts); };
-  failures_ = Msg::HttpFailed.Listen(
-      [this](int32_t protocol, int32_t) { isUploadDue_ |= protocol == HttpProtocolType::UpLoadPlayerData; });
   Msg::GF_LoginSynDataOver.Send();
+  Pool().SaveData();
 }
 
 void GameDataVersionMgr::Upload(const DataTexts& texts) {
+  if (std::abs(Now() - lastContact_) > kSureMs) return Synchronize();  // saves once more, if it may
   ++known_.mark.save;
   KeepKnown();
   auto& server = HttpManager::Instance();
@@ -181,7 +208,8 @@ void GameDataVersionMgr::Upload(const DataTexts& texts) {
 
 void GameDataVersionMgr::ApplyUploadedVersions(const DataVersions& versions) {
   if (!DataManagerPool::Server().upload) return;
-  isUploadDue_ = false;
+  isDue_ = false;
+  lastContact_ = Now();
   for (const std::string& key : Keys())
     if (const int32_t version = VersionOf(versions, key)) known_.version[key] = version;
   KeepKnown();

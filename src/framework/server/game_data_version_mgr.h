@@ -17,14 +17,16 @@ namespace GameFrame {
 // with every one that follows.
 class GameDataVersionMgr {
  public:
+  GameDataVersionMgr();
   static GameDataVersionMgr& Instance();
   static void Dispose();
 
   // After a login. "GF_LoginSynDataOver" follows, or HttpFailed.
   void UserLogin(int64_t uid);
   void Leave();  // the login is over: nothing more is sent
-  // What was saved last has not reached the server.
-  bool IsUploadDue() const { return isUploadDue_; }
+  // Asks the server once more who has the newest state. Due after anything has gone wrong.
+  void Synchronize();
+  bool IsSynchronizeDue() const { return isDue_; }
 
   // Answers false while the player is inside and must not lose the ground under their feet. A state from
   // elsewhere waits then, until somebody calls TakeOver.
@@ -58,8 +60,9 @@ class GameDataVersionMgr {
   void Upload(const DataTexts& texts);
 
   std::string uid_;
-  Known known_;  // about this player's state on the server
-  bool isUploadDue_ = false;
+  Known known_;              // about this player's state on the server
+  int64_t lastContact_ = 0;  // ms since 1970
+  bool isAsking_ = false, isDue_ = false;
   std::function<void()> waiting_;
   engine::Subscription failures_;
 };

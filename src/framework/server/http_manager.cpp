@@ -4,6 +4,7 @@
 #include <memory>
 #include <utility>
 
+#include "engine/base/log_secrets.h"
 #include "engine/base/reset.h"
 #include "engine/net/net.h"
 #include "framework/core/events/game_messages.h"
@@ -64,6 +65,7 @@ void HttpManager::AddBuiltIn() {
   AddProtocol<LoginInfo>(Type::Login, "/auth/login", [this](const LoginInfo& answer) {
     if (answer.uid <= 0 || !IsToken(answer.token)) return Refuse(Type::Login, "it names no player");
     ++logins_;
+    engine::HideInLog(answer.token);
     WebRequestManager::Instance().SetRequestHeader(baseUrl_, "token", answer.token);
     Msg::GF_ReceiveLogin.Send(answer);
   });

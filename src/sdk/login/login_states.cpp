@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/log_secrets.h"
 #include "framework/core/events/game_messages.h"
 #include "framework/core/text/clog.h"
 #include "framework/server/game_data_version_mgr.h"
@@ -116,6 +117,7 @@ void LoginSDK::OnEnter(Machine* fsm) {
 }
 
 void LoginSDK::Succeed(Machine* fsm, const LoginUserData& user) {
+  engine::HideInLog(*user.userId);
   fsm->Owner()->useInfo.sdkUserData = user;
   ChangeState<LoginServer>(fsm);
 }

@@ -128,6 +128,7 @@ class DataManagers : public CoreTest {
   std::string Path() const { return GamePath::Instance().MineGameDataPath() + "PurseManager.txt"; }
 
   DataManagerPool& pool = DataManagerPool::Instance();
+  std::vector<DataTexts> uploaded;
 };
 
 TEST_F(DataManagers, KeepTheirStateThoughOneFails) {
@@ -153,7 +154,6 @@ TEST_F(DataManagers, DamagedFileIsSetAsideAndTheLastGoodOneRead) {
 }
 
 TEST_F(DataManagers, WhatWasSavedGoesOutAsOneAndWhatIsWrittenTogetherIsRead) {
-  std::vector<DataTexts> uploaded;
   DataManagerPool::Server().upload = [&](const DataTexts& saved) { uploaded.push_back(saved); };
   Gold().gold = 77;
   pool.SaveData();

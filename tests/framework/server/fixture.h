@@ -112,6 +112,10 @@ class ServerTest : public CoreTest {
     for (int i = 0; i < 20; ++i) Frame();
   }
 
+  engine::Subscription secrets = engine::Log::Listen([](const engine::LogLine& line) {
+    for (const char* secret : {"secret-", "/7000"})
+      EXPECT_EQ(line.text.find(secret), line.text.npos) << line.text;
+  });
   DataResponder server;
   std::string home;
   double clock = 0;

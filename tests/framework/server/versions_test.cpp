@@ -63,7 +63,7 @@ TEST_F(ServerTest, WhatTheServerHasStoredWithoutAnAnswerIsNobodyElses) {
   WinAndUpload(4);
   server.LoseAnswer("/data/private/update");
   WinAndUpload(5);
-  EXPECT_TRUE(WaitFor([] { return GameDataVersionMgr::Instance().IsUploadDue(); }));
+  EXPECT_TRUE(WaitFor([] { return GameDataVersionMgr::Instance().IsSynchronizeDue(); }));
   Start("phone");
   Win(6);
   ASSERT_TRUE(LogIn("ann"));
@@ -87,12 +87,28 @@ TEST_F(ServerTest, AStateFromElsewhereWaitsWhileThePlayerIsInside) {
   EXPECT_EQ(Owned(), 4);
 }
 
+// A phone lies open on the table while its player goes on elsewhere.
+TEST_F(ServerTest, ADeviceThatWasSilentAsksBeforeItStores) {
+  Start("phone");
+  ASSERT_TRUE(LogIn("ann"));
+  WinAndUpload(4);
+  const int64_t ann = server.NumberOf(":ann");
+  for (const char* key : {"GoldManager", "StarsManager"}) server.Change(ann, key, R"({"count":9})");
+  engine::Clock::Advance(600);
+  Win(5);
+  EXPECT_TRUE(WaitFor([] { return Owned() == 9; }));
+  engine::Clock::Advance(600);
+  WinAndUpload(10);
+  EXPECT_EQ(server.RecordsOf(ann).at("StarsManager").text, R"({"count":10})");
+}
+
 // Whatever comes in place of the records costs nothing: neither here nor, with the next save, there.
 TEST_F(ServerTest, BadAnswersChangeNothing) {
   Start("phone");
   ASSERT_TRUE(LogIn("ann"));
   WinAndUpload(4);
   const std::string base = "/mini-data/data/private/";
+  server.web.Forget();
   const std::string versions = R"({"msg":"","code":0,"data":{"version":{"GoldManager":9,"StarsManager":9}}})";
   const auto records = [](const std::string& data) {
     return R"({"code":0,"data":{"data":{)" + data + R"(},"version":{"GoldManager":9,"StarsManager":9}}})";
@@ -123,7 +139,7 @@ TEST_F(ServerTest, BadAnswersChangeNothing) {
     Win(4);
     for (int i = 0; i < 10; ++i) Frame();
   }
-  EXPECT_EQ(server.web.Count(base + "update"), 1);
+  EXPECT_EQ(server.web.Count(base + "update"), 0);
 }
 
 // States with as much gold as stars come in, for two accounts in turn, until this is killed.

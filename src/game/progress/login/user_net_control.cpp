@@ -111,7 +111,7 @@ void UserNetControl::KeepInTouch(float seconds) {
   untouched_ += seconds;
   if (untouched_ < kSecondsBetweenTries) return;
   untouched_ = 0;
-  if (login_->IsLoggedIn() && versions.IsUploadDue()) SavePlayer();
+  if (login_->IsLoggedIn() && versions.IsSynchronizeDue()) versions.Synchronize();
   if (!GameFrame::Login::ILoginProcedure::IsLoginInvalid) CheckConnect();
 }
 
@@ -143,10 +143,7 @@ void UserNetControl::OnConnected() {
 }
 
 void UserNetControl::OnLoggedIn() {
-  if (GameState::EnterGame)
-    SavePlayer();
-  else if (isEntering_ || isChangingAccount_)
-    Enter();
+  if (isEntering_ || isChangingAccount_) Enter();
 }
 
 void UserNetControl::OnLoginFailed() {
