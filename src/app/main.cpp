@@ -16,6 +16,7 @@
 #include "game/progress/login/user_net_control.h"
 #include "game/ui/device/device_windows.h"
 #include "game/ui/guide/guide_control.h"
+#include "resources/patch/patch_helper.h"
 #include "sdk/start/desktop.h"
 #include "sdk/start/probe.h"
 
@@ -48,6 +49,7 @@ int Run(const app::Options& options) {
   }
   const app::Device device(options);
   GameFrame::AppSetting::IsIgnoreSDK = !options.device;
+  GameFrame::PatchHelper::BaseUrl = options.resources;
   GameFrame::AppSetting::IsLogWanted = options.log || options.command == "script";
   if (options.command == "sdk-probe") {
     sdk::Probe(std::cout);

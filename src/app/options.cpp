@@ -22,23 +22,22 @@ std::pair<int, int> ParseSize(const std::string& text) {
   return {width, height};
 }
 
+// What is sent there is nobody else's business, so it is https unless told.
+std::string ParseServer(const std::string& option, const std::string& text) {
+  std::string address = text.find("://") == text.npos ? "https://" + text : text;
+  const bool isWeb = address.starts_with("https://") || address.starts_with("http://");
+  if (!isWeb || address.ends_with("//") || address.find_first_of(" ?#") != address.npos)
+    throw std::runtime_error(option + " wants http://… or https://…, not '" + text + "'");
+  if (!address.ends_with('/')) address += '/';
+  return address;
+}
+
 engine::DateTime ParseDate(const std::string& text) {
   const auto date = engine::DateTime::Parse(text);
   if (!date)
     throw std::runtime_error("--date wants a day and a time, such as \"2027-05-03 10:00\", not '" + text +
                              "'");
   return *date;
-}
-
-// What is sent there is nobody else's business, so it is https unless told.
-std::string ParseServer(const std::string& option, const std::string& text) {
-  const std::string address = text.find("://") == std::string::npos ? "https://" + text : text;
-  const size_t host = address.find("://") + 3;
-  const bool isWeb = address.starts_with("https://") || address.starts_with("http://");
-  if (!isWeb || host == address.size() || address.find_first_of(" ?#") != std::string::npos)
-    throw std::runtime_error(
-        option + " wants an address, such as https://play.example:8080/mini-data, not '" + text + "'");
-  return address;
 }
 
 }  // namespace
@@ -57,6 +56,8 @@ Options Options::Parse(int count, char** texts) {
       options.contentFolder = value();
     else if (word == "--data")
       options.dataServer = ParseServer(word, value());
+    else if (word == "--resources")
+      options.resources = ParseServer(word, value());
     else if (word == "--size")
       std::tie(options.width, options.height) = ParseSize(value());
     else if (word == "--date")
@@ -97,6 +98,7 @@ Options
   --user DIR               keep the player's data below DIR instead of ~/.local/share/keylight
   --content DIR            read the packed content from DIR
   --data URL               keep the player's progress on this server, too, and share it with other devices
+  --resources URL          fetch new songs and pictures from there; 'pack publish' lays them down
   --size WIDTHxHEIGHT      of the window or the pictures taken
   --date "2027-05-03 10:00" on which a script begins; today unless told
   --fullscreen, --no-sound

@@ -74,6 +74,7 @@ class DataResponder::State {
     if (uid == 0) uid = 70000 + static_cast<int64_t>(accounts.size());
     LoginAnswer answer;
     answer.uid = uid;
+    answer.userId = *request->userId;
     answer.isNewPlayer = records[uid].empty();
     answer.token = "secret-" + std::to_string(logins.size());
     logins[answer.token] = account;
@@ -111,7 +112,7 @@ class DataResponder::State {
     const auto request = Json::ToObject<GameFrame::CutoverLoginData>(body);
     if (!request || accounts["0:" + request->guestUserId] != request->guestUid) return Refuse(3);
     uid = request->guestUid;
-    return Answer(GameFrame::BindInfo{uid});
+    return Answer(GameFrame::BindInfo{uid, request->userId});
   }
 };
 

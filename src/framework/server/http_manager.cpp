@@ -35,6 +35,12 @@ std::unique_ptr<HttpManager>& Single() {
 
 const engine::OnReset reset(engine::ResetStep::Modules, &HttpManager::Dispose);
 
+// A clock that is years ahead would let everything run out that lasts for some time.
+bool IsPlausible(int64_t milliseconds) {
+  constexpr int64_t kYear = int64_t{31'556'952} * 1000;
+  return milliseconds > 56 * kYear && milliseconds < 76 * kYear;  // 2026 to 2046
+}
+
 // It becomes a header.
 bool IsToken(const std::string& text) {
   return !text.empty() && text.size() <= kLongestToken &&
@@ -60,6 +66,7 @@ void HttpManager::Init(const std::string& baseUrl) {
 void HttpManager::AddBuiltIn() {
   using Type = HttpProtocolType;
   AddProtocol<ServerTimeInfo>(Type::ServerTime, "/sys/nowTime", [](const ServerTimeInfo& answer) {
+    if (!IsPlausible(answer.nowTime)) return Refuse(Type::ServerTime, "its clock is wrong");
     Msg::GF_ReceiveServerTime.Send(answer.nowTime);
   });
   AddProtocol<LoginInfo>(Type::Login, "/auth/login", [this](const LoginInfo& answer) {

@@ -54,13 +54,14 @@ struct ServerTimeInfo {
 struct LoginInfo {
   int64_t uid = 0;
   bool isNewPlayer = false, isNewDevice = false;
-  std::string token;
-  GF_RECORD(uid, isNewPlayer, isNewDevice, token)
+  std::string userId, token;
+  GF_RECORD(uid, isNewPlayer, isNewDevice, userId, token)
 };
 
 struct BindInfo {
   int64_t uid = 0;
-  GF_RECORD(uid)
+  std::string userId;
+  GF_RECORD(uid, userId)
 };
 
 using DataVersions = std::map<std::string, int32_t>;  // by data key; each change on the server counts one on

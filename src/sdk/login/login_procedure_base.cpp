@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/numbers.h"
+#include "engine/base/reset.h"
 #include "engine/time/game_time.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/global_data.h"
@@ -17,6 +18,11 @@ namespace GameFrame::Login {
 namespace {
 
 constexpr double kSecondsBetweenChecks = 10;
+
+const engine::OnReset reset(engine::ResetStep::Memory, [] {
+  ILoginProcedure::accountType = AccountType::None;
+  ILoginProcedure::IsLoginInvalid = false;
+});
 
 const LoginStateBase* StateOf(const IFsm<LoginProcedureBase>* fsm) {
   return fsm ? static_cast<const LoginStateBase*>(fsm->CurrentState()) : nullptr;

@@ -25,6 +25,11 @@ bool IsGuest(const LoginUserData& user) {
   return user.type == kGuest;
 }
 
+// An answer may come out of somebody else's cupboard.
+bool Names(const std::string& userId, const LoginUserData& user) {
+  return userId.empty() || userId == user.userId;
+}
+
 }  // namespace
 
 void LoginStateBase::OnEnter(Machine* fsm) {
@@ -136,6 +141,7 @@ void LoginServer::OnEnter(Machine* fsm) {
   listening_.push_back(Msg::GF_ReceiveLogin.Listen([this, fsm](const LoginInfo& answer) {
     LoginProcedureBase& owner = *fsm->Owner();
     const LoginUserData& user = owner.useInfo.sdkUserData;
+    if (!Names(answer.userId, user)) return FireLoginError(fsm, LoginFailCode::LoginServer);
     owner.useInfo.Uid = answer.uid;
     ILoginProcedure::accountType = IsGuest(user) ? AccountType::Tourist : AccountType::Account;
     ILoginProcedure::IsLoginInvalid = false;
@@ -164,7 +170,8 @@ void CutoverLoginSynData::OnEnter(Machine* fsm) {
   LoginStateBase::OnEnter(fsm);
   ExpectAnswer(fsm, LoginFailCode::ServerCutoverLogin, {HttpProtocolType::CutoverLogin});
   listening_.push_back(Msg::GF_ServerBindOver.Listen([this, fsm](const BindInfo& answer) {
-    if (answer.uid <= 0) return FireLoginError(fsm, LoginFailCode::ServerCutoverLogin);
+    const bool isGood = answer.uid > 0 && Names(answer.userId, fsm->Owner()->useInfo.sdkUserData);
+    if (!isGood) return FireLoginError(fsm, LoginFailCode::ServerCutoverLogin);
     fsm->Owner()->useInfo.Uid = answer.uid;
     ChangeState<LoginSynData>(fsm);
   }));

@@ -160,11 +160,11 @@ TEST_F(DataManagers, WhatWasSavedGoesOutAsOneAndWhatIsWrittenTogetherIsRead) {
   EXPECT_EQ(uploaded, std::vector<DataTexts>({{{"PurseManager", "{\"gold\":77}"}}}));
   EXPECT_EQ(pool.StoredTexts(), uploaded.front());
 
-  DataManagerPool::WriteTexts({{"PurseManager", "{\"gold\":900}"}, {"Beside", "{}"}});
+  DataManagerPool::WriteTexts({{"PurseManager", "{\"gold\":900}"}, {"Beside", "{\"a\":1}"}});
   pool.ReadAgain();
   EXPECT_EQ(Gold().gold, 900);
-  EXPECT_EQ(DataManagerPool::ReadText("Beside"), "{}");
-  for (const char* foreign : {"", "null", "<html>", "{\"gold\":1", "\"\xFF\""})
+  EXPECT_EQ(DataManagerPool::ReadText("Beside"), "{\"a\":1}");
+  for (const char* foreign : {"", "null", "{}", "7", "<html>", "{\"gold\":1", "\"\xFF\""})
     EXPECT_FALSE(DataManagerPool::IsRecord(foreign)) << foreign;
 }
 

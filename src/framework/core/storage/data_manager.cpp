@@ -176,7 +176,9 @@ void DataManagerPool::WriteTexts(const DataTexts& texts) {
 }
 
 bool DataManagerPool::IsRecord(const std::string& text) {
-  return engine::utf8::IsValid(text) && !Tools::Json::Deserialize(text).IsNone();
+  if (!engine::utf8::IsValid(text)) return false;
+  const Tools::JsonValue json = Tools::Json::Deserialize(text);
+  return json.AsMap() && !json.AsMap()->empty();  // an empty one would make the player begin anew
 }
 
 std::vector<DataManagerBase*> DataManagerPool::Managers() const {
