@@ -71,6 +71,9 @@ void HttpManager::AddBuiltIn() {
   });
   AddProtocol<LoginInfo>(Type::Login, "/auth/login", [this](const LoginInfo& answer) {
     if (answer.uid <= 0 || !IsToken(answer.token)) return Refuse(Type::Login, "it names no player");
+    // What is pending belongs to whoever was logged in before.
+    FinishUpload();
+    GameDataVersionMgr::Instance().Leave();
     ++logins_;
     engine::HideInLog(answer.token);
     WebRequestManager::Instance().SetRequestHeader(baseUrl_, "token", answer.token);
