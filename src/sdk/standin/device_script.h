@@ -43,12 +43,13 @@ struct DeviceScript {
   struct Store {
     std::vector<std::string> next{"paid"};  // paid, refused, cancelled, late, left-open, fixed, twice
     bool renews = true;                     // subscriptions go on when their days are over
+    double daySeconds = 24 * 3600;          // of those days; short ones let one see how they end
     std::vector<std::string> owned;         // product ids that a restore brings back beside what was bought
     GameFrame::OrderedMap<std::string, Product> products{// by the store's ids
                                                          {"com.keylight.week", {.days = 7}},
                                                          {"com.keylight.month", {.days = 30}},
                                                          {"com.keylight.year", {.days = 365}}};
-    GF_RECORD(next, renews, owned, products)
+    GF_RECORD(next, renews, daySeconds, owned, products)
   };
   struct Login {
     bool offered = false;

@@ -40,6 +40,7 @@
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
 #include "game/ui/mainmenu/title/setting_ui.h"
+#include "game/ui/mainmenu/title/user_binding_ui.h"
 #include "game/ui/offline/offline_results.h"
 #include "game/ui/offline/offline_ui.h"
 #include "game/ui/profile/idfa_ui.h"
@@ -74,7 +75,7 @@ void RegisterScreens() {
   // Over all others
   Add<UI::LoadingUI, UI::TipUI, UI::EvaluateUI, UI::AntiAddictionUI, UI::Top_UserInfoUI>();
   // Title
-  Add<UI::HomeUI, UI::SettingUI>();
+  Add<UI::HomeUI, UI::SettingUI, UI::UserBindingUI>();
   // Songs
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
   // Scenes to play in
