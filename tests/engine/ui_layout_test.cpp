@@ -114,8 +114,9 @@ TEST_F(UiLayout, TheFirstTextOfARowLeavesRoomForTheOthers) {
   Frame();
   EXPECT_EQ(root->Child(0)->Rect()->Size().x, wanted);
   root->Get<LayoutGroup>()->fillFirst = true;
+  root->Rect()->SetWidth(800);
   Frame();
-  EXPECT_EQ(Places(root), "0 0 790 50 | 800 0 100 50 | ");
+  EXPECT_EQ(Places(root), "0 0 690 50 | 700 0 100 50 | ");
 }
 
 TEST_F(UiLayout, PicturesKeepTheirProportions) {
