@@ -13,6 +13,7 @@
 #include "sdk/core/krm_sdk_manager.h"
 #include "sdk/iap/iap_manager.h"
 #include "sdk/standin/stand_in_device.h"
+#include "support/full_disk.h"
 
 using namespace Proj_Pvlo;
 using std::chrono::hours;
@@ -198,6 +199,22 @@ TEST_F(PurchaseTest, ACrashAfterAnyWriteLeavesAllOfAPurchaseOrNothing) {
       EXPECT_EQ(OpenOrders(), 0u) << "after write " << write;
     }
   }
+}
+
+TEST_F(PurchaseTest, TheStoreRemembersAnOrderUntilTheDiskHoldsIt) {
+  {
+    const FullDisk full;
+    Buy(kStones, "left-open");
+    Play(10);
+    EXPECT_EQ(Player().PlayerStone(), 110);
+    EXPECT_EQ(OpenOrders(), 1u);
+  }
+  engine::files::TryAgain();
+  Play(10);
+  EXPECT_EQ(OpenOrders(), 0u);
+  Restart();
+  Play(10);
+  EXPECT_EQ(Player().PlayerStone(), 110);
 }
 
 TEST_F(PurchaseTest, AnOrderWaitsForItsProduct) {

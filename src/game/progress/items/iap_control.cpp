@@ -56,9 +56,13 @@ void IapControl::InitIap(bool useDefaultLoadingUI, bool useDefaultTips) {
   IapProcedureBase::InitIap(useDefaultLoadingUI, useDefaultTips);
 }
 
-// Orders that were left open wait for the player's record, and don't put their reward over a running song.
+// What was bought needs the player's record, and lays no reward over a running song that it wasn't bought in.
+bool IapControl::CanGive() const {
+  return IsPlayerRecordOpen() && (IsWaiting() || !Screens::IsOpen("MainUI"));
+}
+
 void IapControl::UpdateIap() {
-  if (!IsPlayerRecordOpen() || (Screens::IsOpen("MainUI") && !IsWaiting())) return;
+  if (!CanGive()) return;
   if (!std::exchange(isSubscriptionChecked_, true)) CheckAllSubscribeProduct();
   IapProcedureBase::UpdateIap();
 }
@@ -104,7 +108,7 @@ const GameProductConfig* IapControl::GetProductConfigByBackProductId(const std::
 }
 
 bool IapControl::SendProduct(const KRMSDK::Iap::OrderData& order) {
-  if (!IsPlayerRecordOpen()) return false;
+  if (!CanGive()) return false;
   auto& orders = Data<IapManager>().userData.grantedOrders;
   if (std::find(orders.begin(), orders.end(), order.orderId) == orders.end()) {
     if (unknownProducts_.contains(order.productID)) return false;
