@@ -205,7 +205,8 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
       {"getIMEI", answer(none)},
       {"getIMSI", answer(none)},
       {"getAppBuildTime", [](D&, A) { return SdkValue(BuildMilliseconds()); }},
-      {"getATTrackStateStatic", [](D& d, A) {
+      {"getATTrackStateStatic",
+       [](D& d, A) {
          const int32_t tracking = d.script.device.tracking;
          return SdkValue(tracking == -1 && d.state_.isConsentAsked ? int32_t{d.state_.consent} : tracking);
        }},
