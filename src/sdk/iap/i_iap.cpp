@@ -163,6 +163,7 @@ void IIap::OnNewOrder(const std::string& orderId) {
   if (orderId.empty()) return EndWait();
   currOrderId_ = orderId;
   started_[orderId] = productID;
+  OnOrderStarted(orderId);
 }
 
 void IIap::OnBuySuccess(const std::string& orderId) {

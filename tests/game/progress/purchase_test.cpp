@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "framework/core/data/config_read.h"
+#include "framework/core/storage/global_data.h"
 #include "game/config/tables/music_tables.h"
 #include "game/progress/items/game_product.h"
 #include "game/progress/items/iap_control.h"
@@ -213,6 +214,23 @@ TEST_F(PurchaseTest, TheStoreRemembersAnOrderUntilTheDiskHoldsIt) {
   Play(10);
   EXPECT_EQ(OpenOrders(), 0u);
   Restart();
+  Play(10);
+  EXPECT_EQ(Player().PlayerStone(), 110);
+}
+
+TEST_F(PurchaseTest, AnOrderWaitsForThePlayerWhoPaid) {
+  const auto logIn = [this](const char* user) {
+    GameFrame::GlobalData::LoginUserID = user;
+    GameFrame::UserDataPrefs::OnSave();
+    Restart();
+  };
+  logIn("12");
+  Buy(kStones, "late");
+  Play(1);
+  logIn("34");
+  Play(60);
+  EXPECT_EQ(Player().PlayerStone(), 50);
+  logIn("12");
   Play(10);
   EXPECT_EQ(Player().PlayerStone(), 110);
 }
