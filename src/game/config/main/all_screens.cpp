@@ -42,6 +42,9 @@
 #include "game/ui/mainmenu/title/setting_ui.h"
 #include "game/ui/offline/offline_results.h"
 #include "game/ui/offline/offline_ui.h"
+#include "game/ui/store/store_ui.h"
+#include "game/ui/store/store_ver1_3_ui.h"
+#include "game/ui/store/vip_ui.h"
 #include "game/ui/tasks/daily_task_page.h"
 #include "game/ui/tasks/task_results.h"
 #include "game/ui/tasks/week_task_page.h"
@@ -91,6 +94,8 @@ void RegisterScreens() {
   Add<UI::GuideUI>();
   // What the player gets
   Add<UI::PublicRewardUI, UI::PopupRewardUI, UI::UnlockSkinSceneUI>();
+  // What there is to buy
+  Add<UI::Store_Ver1_3_UI, UI::StoreUI, UI::VIPTipUI, UI::VIPINfoUI>();
   // Songs without a network
   Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();
   // Its result

@@ -4,9 +4,11 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/ui/graphic.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/random_helper.h"
 #include "framework/lang/lang_module.h"
+#include "game/progress/items/iap_control.h"
 
 namespace Proj_Pvlo {
 
@@ -24,9 +26,8 @@ std::string NameOf(int itemId) {
   return item ? GameFrame::Lang{item->name}.Value() : "";
 }
 
-std::string IconOf(int itemId) {
-  const GameItemConfig* const item = Tables().dicGameItem.Find(itemId);
-  return item ? item->icon : "";
+const GameFrame::LangModule& Texts() {
+  return *GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
 }
 
 }  // namespace
@@ -41,10 +42,24 @@ std::string ItemConst::lang_energy() {
   return NameOf(ItemId_Energy());
 }
 std::string ItemConst::icon_gold() {
-  return IconOf(ItemId_Gold());
+  return IconOf(ItemGetType::Gold_Count);
 }
 std::string ItemConst::icon_stone() {
-  return IconOf(ItemId_Stone());
+  return IconOf(ItemGetType::Stone_Count);
+}
+
+std::string ItemConst::IconOf(ItemGetType currency) {
+  const GameItemConfig* const item = Tables().dicGameItem.Find(ItemIdOf(currency));
+  return item ? item->icon : "";
+}
+
+std::string ItemConst::ProductName(const GameProductConfig& productConfig) {
+  return Texts().GetFormat(productConfig.name, NameOf(productConfig.itemId), productConfig.itemCount);
+}
+
+std::string ItemConst::MoneyPrice(const GameProductConfig& productConfig) {
+  const ProductChannelConfig* const offer = IapControl::I().GetProductChannel(productConfig.price);
+  return offer ? Texts().Get(offer->price) : "";
 }
 
 GameRewardData ItemConst::GetRewardDataByInts(const std::vector<int>& values) {
@@ -85,6 +100,11 @@ std::string ItemConst::GetTimeStrBySecond(int seconds) {
   if (hours >= 24) text += Text::Format(" {0} {1}", hours / 24, GameFrame::Lang{"base.time.day"}.Value());
   if (hours % 24) text += Text::Format(" {0} {1}", hours % 24, GameFrame::Lang{"base.time.hour"}.Value());
   return text;
+}
+
+std::string ItemConst::TimeLeft(int seconds) {
+  const std::string time = GetTimeStrBySecond(std::max(seconds, 1));
+  return Texts().GetFormat("NormalUI.LastTime", time.substr(1));
 }
 
 }  // namespace Proj_Pvlo

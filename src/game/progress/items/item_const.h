@@ -24,6 +24,7 @@ class ItemConst : public ItemLookup {
   static std::string lang_energy();
   static std::string icon_gold();
   static std::string icon_stone();
+  static std::string IconOf(ItemGetType currency);  // "" for other ways to pay
 
   // Rewards as tables write them: item, count.
   static GameRewardData GetRewardDataByInts(const std::vector<int>& values);
@@ -32,11 +33,16 @@ class ItemConst : public ItemLookup {
   static std::shared_ptr<GameProductBase> GetProduct(const GameProductConfig& productConfig,
                                                      int productCount);
 
+  // In the player's language.
+  static std::string ProductName(const GameProductConfig& productConfig);
+  static std::string MoneyPrice(const GameProductConfig& productConfig);  // as the device's store asks
+
   // Each control may be none.
   static void ShowReward(const GameRewardData& data, engine::Image* icon, engine::Text* count,
                          engine::Text* name);
   // " 1 day 3 hours" in the player's language.
   static std::string GetTimeStrBySecond(int seconds);
+  static std::string TimeLeft(int seconds);  // "1 day 3 hours left"
 };
 
 }  // namespace Proj_Pvlo

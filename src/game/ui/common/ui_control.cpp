@@ -78,6 +78,15 @@ void UIControl::ShowTopUserInfoUI(bool isShow) {
   Screens::Show(Top_UserInfoUI::kName, isShow);
 }
 
+engine::Subscription UIControl::KeepTopUserInfoUI() {
+  const auto* const bar = Screens::Get<Top_UserInfoUI>();
+  if (barKeepers_++ == 0) isBarLent_ = !bar || !bar->IsVisible();
+  ShowTopUserInfoUI(true);
+  return engine::Subscription([this] {
+    if (--barKeepers_ == 0 && isBarLent_) ShowTopUserInfoUI(false);
+  });
+}
+
 bool UIControl::IsIPadScreen() {
   constexpr float kLeastRatio = 16 / 9.f - 0.1f;
   const engine::Vec2 screen = engine::Screen::Size();

@@ -23,6 +23,8 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
   void ShowItemInfo(const GameRewardData& rewardData, engine::Vec2 pos);
   void CloseItemInfo();
   void ShowTopUserInfoUI(bool isShow);
+  // The bar over the menus stays in sight until this ends, also over screens that hide it.
+  [[nodiscard]] engine::Subscription KeepTopUserInfoUI();
   static bool IsIPadScreen();
 
  private:
@@ -31,6 +33,8 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
 
   engine::Subscription opened_, closed_;
   std::set<std::string> lostScreens_;
+  int barKeepers_ = 0;
+  bool isBarLent_ = false;  // it was hidden before
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -1,15 +1,10 @@
 #pragma once
 
-#include <string>
-
 #include "game/config/tables/game_define.h"
 
 namespace Proj_Pvlo::UI {
 
 // Starts the activity's task, if the player has the energy; the hub closes then.
 void StartTask(GamePlayFun activity, int taskIndex);
-
-// "9 h left"
-std::string TimeLeft(int seconds);
 
 }  // namespace Proj_Pvlo::UI

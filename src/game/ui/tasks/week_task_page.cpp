@@ -13,6 +13,7 @@
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/items/item_const.h"
 #include "game/progress/playfun/activity_report.h"
 #include "game/progress/tasks/week_task_manager.h"
 #include "game/ui/tasks/task_looks.h"
@@ -97,13 +98,13 @@ void Fun_WeekSTask_Item::Awake() {
 
 void Fun_WeekSTask_Item::Entered() {
   ReportStart(ReportName(GamePlayFun::WeekSTask).c_str());
-  textLastTime->SetText(TimeLeft(Tasks().userData.SecondsOfWeekLeft()));
+  textLastTime->SetText(ItemConst::TimeLeft(Tasks().userData.SecondsOfWeekLeft()));
 }
 
 void Fun_WeekSTask_Item::WeekSTaskUI_Refresh() {
   InitWeekSTask();
   InitWeekReward();
-  textLastTime->SetText(TimeLeft(Tasks().userData.SecondsOfWeekLeft()));
+  textLastTime->SetText(ItemConst::TimeLeft(Tasks().userData.SecondsOfWeekLeft()));
 }
 
 void Fun_WeekSTask_Item::InitWeekSTask() {

@@ -1,0 +1,78 @@
+#include "game/ui/store/store_screen.h"
+
+#include <algorithm>
+
+#include "game/config/shared/screens.h"
+#include "game/config/tables/item_tables.h"
+#include "game/config/tables/ui_ids.h"
+#include "game/progress/account/record_manager.h"
+#include "game/progress/items/iap_control.h"
+#include "game/progress/player/iap_manager.h"
+#include "sdk/core/sdk_extension.h"
+
+namespace Proj_Pvlo::UI {
+
+namespace {
+
+// A privilege is listed once, however many products grant it.
+std::vector<const GameProductConfig*> ProductsOf(StoreType type) {
+  std::vector<const GameProductConfig*> products;
+  for (const auto& [id, product] : ItemTables::Instance().dicGameProduct) {
+    const auto isSame = [item = product.itemId](const auto* listed) { return listed->itemId == item; };
+    if (product.storeType != static_cast<int>(type)) continue;
+    if (type == StoreType::PrivilegeStore && std::any_of(products.begin(), products.end(), isSame)) continue;
+    products.push_back(&product);
+  }
+  return products;
+}
+
+int SmallerOnes(const std::vector<const GameProductConfig*>& products, const GameProductConfig& than) {
+  return static_cast<int>(std::count_if(products.begin(), products.end(), [&than](const auto* other) {
+    return other->itemId == than.itemId && other->itemCount < than.itemCount;
+  }));
+}
+
+}  // namespace
+
+void StoreScreen::Awake() {
+  OnTap(btnBack, AudioDefine::close, [this] { CloseSelf(); });
+  OnTap(btnReBuy, AudioDefine::none, [this] { btnReBuy_Click(); });
+  ShowEffect(UiEffect::HallLight, imgBG);
+  for (const StoreType type : Tabs()) {
+    auto tab = MakeItem<StoreTypeItem>(tabPattern_.Get(), scvStoreTypeList->Content(), tabCaptions_);
+    tab->SetData(type);
+    tab->chosen = [this](StoreType chosen) { ShowStoreType(chosen); };
+    storeTypeItems.Add(type, std::move(tab));
+  }
+  ShowStoreType(GetArg<StoreType>());
+}
+
+void StoreScreen::Reopened() {
+  if (gameObject()) ShowStoreType(GetArg<StoreType>());
+}
+
+void StoreScreen::ShowStoreType(StoreType type) {
+  if (type == nowStoreType || !storeTypeItems.ContainsKey(type)) return;
+  nowStoreType = type;
+  for (const auto& [tabType, tab] : storeTypeItems) tab->IsSelect(tabType == type);
+  ShowPage(type);
+}
+
+void StoreScreen::RefreshStoreProduct(StoreType type, const ObjectPart& pattern, engine::SceneObject* list) {
+  GameFrame::Dispose(storeProductItems);
+  const auto products = ProductsOf(type);
+  for (const GameProductConfig* product : products) {
+    auto item = MakeItem<StoreProductItem>(pattern.Get(), list);
+    item->SetData(*product, SmallerOnes(products, *product));
+    storeProductItems.push_back(std::move(item));
+  }
+}
+
+void StoreScreen::btnReBuy_Click() {
+  const bool isBack = KRMSDK::SDKExtension::IsOpen(KRMSDK::SDKOpenFunction::DesignMode) &&
+                      Data<IapManager>().GetSubscribe_AdvanceVer_State();
+  if (isBack) return Screens::Tell("Subscribe.AdvanceVer.ReStoreSuccess");
+  IapControl::I().RequestRestore();
+}
+
+}  // namespace Proj_Pvlo::UI
