@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "framework/core/modules/control.h"
+
+namespace Proj_Pvlo {
+
+struct GameProductConfig;
+struct ProductChannelConfig;
+
+// The game's side of the device's store: buys products and gives the player what was paid for.
+class IapControl : public GameFrame::ControlBase<IapControl> {
+ public:
+  // By the game's key, which is the price of a product for money. What was bought comes by itself.
+  void BuyProduct(const std::string& gameKey);
+  void RequestRestore();
+  // Asks the store how long the player's subscriptions still run.
+  void CheckAllSubscribeProduct();
+
+  // What the store of this platform sells by the key, with its price as text; none is logged.
+  const ProductChannelConfig* GetProductChannel(const std::string& gameKey) const;
+  // The product that the store knows by this id; none is logged.
+  const GameProductConfig* GetProductConfigByBackProductId(const std::string& productId) const;
+};
+
+}  // namespace Proj_Pvlo
