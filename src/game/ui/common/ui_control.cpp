@@ -41,6 +41,7 @@ void UIControl::OnDispose() {
   GameFrame::UIModule::Host().lost = nullptr;
   opened_.End();
   closed_.End();
+  barWishes_.clear();
   ActiveUpdate(false);
   ControlBase::OnDispose();
 }
@@ -78,12 +79,15 @@ void UIControl::ShowTopUserInfoUI(bool isShow) {
   Screens::Show(Top_UserInfoUI::kName, isShow);
 }
 
-engine::Subscription UIControl::KeepTopUserInfoUI() {
+engine::Subscription UIControl::HoldTopUserInfoUI(bool isShown) {
   const auto* const bar = Screens::Get<Top_UserInfoUI>();
-  if (barKeepers_++ == 0) isBarLent_ = !bar || !bar->IsVisible();
-  ShowTopUserInfoUI(true);
-  return engine::Subscription([this] {
-    if (--barKeepers_ == 0 && isBarLent_) ShowTopUserInfoUI(false);
+  if (barWishes_.empty()) wasBarShown_ = bar && bar->IsVisible();
+  const int wish = ++lastBarWish_;
+  barWishes_[wish] = isShown;
+  ShowTopUserInfoUI(isShown);
+  return engine::Subscription([this, wish] {
+    if (barWishes_.erase(wish) == 0) return;  // the game ends
+    ShowTopUserInfoUI(barWishes_.empty() ? wasBarShown_ : barWishes_.rbegin()->second);
   });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 #include <string>
 
@@ -23,8 +24,8 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
   void ShowItemInfo(const GameRewardData& rewardData, engine::Vec2 pos);
   void CloseItemInfo();
   void ShowTopUserInfoUI(bool isShow);
-  // The bar over the menus stays in sight until this ends, also over screens that hide it.
-  [[nodiscard]] engine::Subscription KeepTopUserInfoUI();
+  // The same until the subscription ends, for windows that lie over others; then it is as it was before.
+  [[nodiscard]] engine::Subscription HoldTopUserInfoUI(bool isShown);
   static bool IsIPadScreen();
 
  private:
@@ -33,8 +34,9 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
 
   engine::Subscription opened_, closed_;
   std::set<std::string> lostScreens_;
-  int barKeepers_ = 0;
-  bool isBarLent_ = false;  // it was hidden before
+  std::map<int, bool> barWishes_;  // the last one counts
+  int lastBarWish_ = 0;
+  bool wasBarShown_ = false;  // before the first of them
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -67,9 +67,11 @@ void StoreProductItem::SetData(const GameProductConfig& config, int heap) {
   btnBuyCurrency.Object()->SetActive(ItemLookup::ItemIdOf(getType) != 0);
   gameObject()->SetActive(true);
   // This one hides itself where no videos are offered, and the product with it.
-  btnBuyAD->ResetVideoBtnData(config.videoBtnId);
-  btnBuyAD.Object()->SetActive(getType == ItemGetType::Ad_Count);
-  if (getType == ItemGetType::Ad_Count) gameObject()->SetActive(btnBuyAD.Object()->ActiveSelf());
+  if (getType == ItemGetType::Ad_Count) {
+    btnBuyAD->ResetVideoBtnData(config.videoBtnId);
+    btnBuyAD.Object()->SetActive(true);
+    gameObject()->SetActive(btnBuyAD.Object()->ActiveSelf());
+  }
   if (!config.icon.empty()) ShowHeap(objProductIcon.Get(), config.icon, heap);
   ShowTexts();
 }
@@ -80,7 +82,9 @@ void StoreProductItem::ShowTexts() {
   const GameItemConfig& item = ItemTables::Instance().dicGameItem.At(productConfig->itemId);
   const bool isPrivilege = IsPrivilege(*productConfig);
   textProductName->SetText(isPrivilege ? texts.Get(item.name) : ItemConst::ProductName(*productConfig));
-  textProductDetail->SetText(texts.Get(isPrivilege ? item.detail : productConfig->detail));
+  const std::string& detail = isPrivilege ? item.detail : productConfig->detail;
+  textProductDetail->SetKey(detail);
+  textProductDetail->Object()->SetActive(!detail.empty());
   ShowPrice();
   StoneUI_RefreshStoneAdLimit();
 }

@@ -1,6 +1,7 @@
 #include "game/ui/store/store_screen.h"
 
 #include <algorithm>
+#include <set>
 
 #include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
@@ -14,9 +15,10 @@ namespace Proj_Pvlo::UI {
 
 namespace {
 
-// A privilege is listed once, however many products grant it.
+// A privilege is listed once, however many products grant it. The page of the VIP sells in its own way.
 std::vector<const GameProductConfig*> ProductsOf(StoreType type) {
   std::vector<const GameProductConfig*> products;
+  if (type == StoreType::VIPStore) return products;
   for (const auto& [id, product] : ItemTables::Instance().dicGameProduct) {
     const auto isSame = [item = product.itemId](const auto* listed) { return listed->itemId == item; };
     if (product.storeType != static_cast<int>(type)) continue;
@@ -26,10 +28,11 @@ std::vector<const GameProductConfig*> ProductsOf(StoreType type) {
   return products;
 }
 
-int SmallerOnes(const std::vector<const GameProductConfig*>& products, const GameProductConfig& than) {
-  return static_cast<int>(std::count_if(products.begin(), products.end(), [&than](const auto* other) {
-    return other->itemId == than.itemId && other->itemCount < than.itemCount;
-  }));
+int SmallerAmounts(const std::vector<const GameProductConfig*>& products, const GameProductConfig& than) {
+  std::set<int> smaller;
+  for (const GameProductConfig* other : products)
+    if (other->itemId == than.itemId && other->itemCount < than.itemCount) smaller.insert(other->itemCount);
+  return static_cast<int>(smaller.size());
 }
 
 }  // namespace
@@ -63,7 +66,7 @@ void StoreScreen::RefreshStoreProduct(StoreType type, const ObjectPart& pattern,
   const auto products = ProductsOf(type);
   for (const GameProductConfig* product : products) {
     auto item = MakeItem<StoreProductItem>(pattern.Get(), list);
-    item->SetData(*product, SmallerOnes(products, *product));
+    item->SetData(*product, SmallerAmounts(products, *product));
     storeProductItems.push_back(std::move(item));
   }
 }

@@ -39,7 +39,7 @@ Store_Ver1_3_UI::Store_Ver1_3_UI()
     : StoreScreen({engine::Color::Hex("879FE3"), engine::Color::Hex("FFFFFF")}) {}
 
 void Store_Ver1_3_UI::Awake() {
-  Keep(UIControl::I().KeepTopUserInfoUI());
+  Keep(UIControl::I().HoldTopUserInfoUI(true));
   InitVIP();
   StoreScreen::Awake();
 }

@@ -35,4 +35,8 @@ void VIPTipUI::btnCommit_Click() {
   CloseSelf();
 }
 
+void VIPINfoUI::Awake() {
+  OnTap(btnClose, AudioDefine::close, [this] { CloseSelf(); });
+}
+
 }  // namespace Proj_Pvlo::UI

@@ -45,9 +45,7 @@ class VIPINfoUI : public GameFrame::BaseUI {
     UINode = EUINode::UIPopup;
     CloseAnim = EUIAnim::ScaleOut;
   }
-  void Awake() override {
-    OnTap(btnClose, AudioDefine::close, [this] { CloseSelf(); });
-  }
+  void Awake() override;
 
  private:
   Part<engine::Button> btnClose{this, "btnClose"};

@@ -28,7 +28,7 @@ const GameFrame::LangModule& Texts() {
 
 void GetCurrencyUI::Awake() {
   storeType = GetArg<StoreType>();
-  Keep(UIControl::I().KeepTopUserInfoUI());  // who is short sees what is there
+  Keep(UIControl::I().HoldTopUserInfoUI(true));  // who is short sees what is there
   OnTap(btnGoStore, AudioDefine::none, [this] { btnGoStore_Click(); });
   Listen(Msg::UI_RefreshStoneAdCount, [this] { GetCurrencyUI_RefreshStoneAdLimit(); });
 }
