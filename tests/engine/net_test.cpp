@@ -3,56 +3,40 @@
 #include <unistd.h>
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 
 #include <chrono>
-#include <filesystem>
 #include <thread>
 
 #include "engine/base/posted_jobs.h"
 #include "engine/files/files.h"
 #include "engine/net/offline_net.h"
+#include "support/web_server.h"
 
 namespace engine {
 namespace {
 
 using namespace std::chrono_literals;
 
-// A server on this machine that notes what it was sent.
 class NetTest : public testing::Test {
  protected:
   NetTest() {
-    server_.Get("/text", [](const httplib::Request& request, httplib::Response& response) {
-      response.set_content("hello " + request.get_header_value("token"), "text/plain");
+    server_.Answer("/text", [](const WebServer::Request& request) {
+      const auto token = request.headers.find("token");
+      return WebServer::Reply{.body = "hello " + (token == request.headers.end() ? "" : token->second)};
     });
-    server_.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
-      response.set_content("[" + request.body + "]", "text/plain");
+    server_.Answer("/echo", [](const WebServer::Request& request) {
+      return WebServer::Reply{.body = "[" + request.body + "]"};
     });
-    server_.Get("/large", [](const httplib::Request&, httplib::Response& response) {
-      response.set_content(std::string(300000, 'x'), "application/octet-stream");
-    });
-    server_.Get("/slow", [](const httplib::Request&, httplib::Response& response) {
-      std::this_thread::sleep_for(600ms);
-      response.set_content("late", "text/plain");
-    });
-    server_.Get("/moved",
-                [](const httplib::Request&, httplib::Response& response) { response.set_redirect("/text"); });
-    server_.Get("/trap", [](const httplib::Request&, httplib::Response& response) {
-      response.set_redirect("file:///etc/hostname");
-    });
-    port_ = server_.bind_to_any_port("127.0.0.1");
-    thread_ = std::thread([this] { server_.listen_after_bind(); });
-    while (!server_.is_running()) std::this_thread::sleep_for(1ms);
-  }
-  ~NetTest() override {
-    Net::SetBackend(nullptr);  // first, or the server waits for the kept connection
-    server_.stop();
-    thread_.join();
+    server_.Serve("/large", {.body = std::string(300000, 'x')});
+    server_.Serve("/slow", {.body = "late", .delaySeconds = 0.6});
+    server_.Serve("/moved", {.status = 302, .headers = {{"Location", "/text"}}});
+    server_.Serve("/trap", {.status = 302, .headers = {{"Location", "file:///etc/hostname"}}});
+    server_.Serve("/broken", {.body = std::string(50000, 'x'), .closeAfter = 20000});
   }
 
   WebRequest To(const std::string& path) {
     WebRequest request;
-    request.address = "http://127.0.0.1:" + std::to_string(port_) + path;
+    request.address = server_.Url(path);
     return request;
   }
   WebAnswer Ask(WebRequest request, WebTransfer::OnPiece onPiece = nullptr) {
@@ -68,9 +52,7 @@ class NetTest : public testing::Test {
     return got;
   }
 
-  httplib::Server server_;
-  int port_ = 0;
-  std::thread thread_;
+  WebServer server_;
 };
 
 TEST_F(NetTest, AsksAndPosts) {
@@ -102,6 +84,7 @@ TEST_F(NetTest, NamesWhatWentWrong) {
   EXPECT_EQ(missing.status, 404);
   EXPECT_FALSE(missing.Good());
   EXPECT_TRUE(missing.body.empty());
+  EXPECT_FALSE(Ask(To("/broken")).Good());
 
   WebRequest slow = To("/slow");
   slow.timeoutSeconds = 0.1;

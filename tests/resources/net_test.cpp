@@ -1,4 +1,6 @@
 #include "../framework/core/fixture.h"
+#include "engine/base/posted_jobs.h"
+#include "engine/base/workers.h"
 #include "framework/core/storage/file_manager.h"
 #include "framework/core/text/game_frame_exception.h"
 #include "resources/net/agent_helpers.h"
@@ -24,6 +26,8 @@ class FakeDownload : public IDownloadAgentHelper {
   }
   void Complete(int64_t length) {
     DownloadAgentHelperComplete(DownloadAgentHelperCompleteEventArgs::Create(length));
+    engine::Workers::Finish();  // the file is on the disk
+    engine::RunPostedJobs();
   }
   void Break(bool deleteFile) {
     DownloadAgentHelperError(DownloadAgentHelperErrorEventArgs::Create(deleteFile, "HTTP 416"));

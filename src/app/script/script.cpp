@@ -12,6 +12,7 @@
 #include "engine/audio/offline_device.h"
 #include "engine/base/clock.h"
 #include "engine/base/workers.h"
+#include "engine/net/net.h"
 
 namespace app {
 
@@ -89,6 +90,7 @@ void Script::Frames(int count) {
     engine::Clock::Advance(frameSeconds_);
     sound_.PlayUntil(now_);
     engine::Workers::Finish();  // loading takes the same time in every run
+    engine::Net::KeepPace(frameSeconds_);
     engine::Loop::Frame();
   }
 }

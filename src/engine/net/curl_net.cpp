@@ -2,7 +2,10 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
+#include <chrono>
 #include <mutex>
+#include <string>
 #include <thread>
 #include <vector>
 
@@ -12,6 +15,27 @@ namespace {
 constexpr size_t kLargestAnswer = size_t(64) << 20;  // of what is gathered in memory
 constexpr long kConnectSeconds = 15;
 constexpr int kWaitMs = 1000;
+constexpr long kConnectionsToOneHost = 8;
+constexpr int kFruitlessTries = 3;  // in a row, to go on with a transfer that broke off
+
+using Time = std::chrono::steady_clock;
+
+// What happens to connections, as opposed to refusals.
+bool IsBreak(CURLcode code) {
+  switch (code) {
+    case CURLE_PARTIAL_FILE:
+    case CURLE_RECV_ERROR:
+    case CURLE_SEND_ERROR:
+    case CURLE_GOT_NOTHING:
+    case CURLE_HTTP2:
+    case CURLE_HTTP2_STREAM:
+    case CURLE_COULDNT_CONNECT:
+    case CURLE_COULDNT_RESOLVE_HOST:
+      return true;
+    default:
+      return false;
+  }
+}
 
 // One transfer as libcurl sees it.
 class Exchange {
@@ -24,12 +48,14 @@ class Exchange {
     curl_easy_setopt(easy_, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy_, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     // Headers may hold the player's token, and libcurl would hand them on to wherever it is sent.
-    curl_easy_setopt(easy_, CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);
+    const bool isSecret = request.headers.size() > request.headers.count("Content-Type");
+    curl_easy_setopt(easy_, CURLOPT_FOLLOWLOCATION, isSecret ? 0L : 1L);
     curl_easy_setopt(easy_, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(easy_, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(easy_, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(easy_, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
     curl_easy_setopt(easy_, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeoutSeconds * 1000));
+    curl_easy_setopt(easy_, CURLOPT_ACCEPT_ENCODING, "");  // whatever libcurl can unpack
     curl_easy_setopt(easy_, CURLOPT_ERRORBUFFER, error_);
     curl_easy_setopt(easy_, CURLOPT_WRITEFUNCTION, &Exchange::Receive);
     curl_easy_setopt(easy_, CURLOPT_WRITEDATA, this);
@@ -53,6 +79,22 @@ class Exchange {
 
   CURL* Easy() const { return easy_; }
 
+  // A file that broke off goes on where it stopped. False: this was its end.
+  bool GoesOnAfter(CURLcode code) {
+    // libcurl would measure the time anew.
+    const bool mayGoOn = transfer_->WantsPieces() && transfer_->request.timeoutSeconds <= 0;
+    if (!mayGoOn || !IsBreak(code) || received_ == 0 || transfer_->IsAborted()) return false;
+    if (received_ == begun_) {
+      startAt = Time::now() + std::chrono::seconds(++fruitless_);
+      return fruitless_ < kFruitlessTries;
+    }
+    if (begun_ == 0 && !RemembersFile()) return false;
+    begun_ = received_;
+    fruitless_ = 0;
+    curl_easy_setopt(easy_, CURLOPT_RANGE, (std::to_string(begun_) + "-").c_str());
+    return true;
+  }
+
   void End(CURLcode code) {
     WebAnswer answer;
     long status = 0;
@@ -70,6 +112,9 @@ class Exchange {
     NetBackend::PassAnswer(transfer_, std::move(answer));
   }
 
+  bool isRunning = false;
+  Time::time_point startAt;
+
  private:
   static size_t Receive(char* bytes, size_t, size_t size, void* self) {
     return static_cast<Exchange*>(self)->Take({bytes, size}) ? size : CURL_WRITEFUNC_ERROR;
@@ -78,7 +123,28 @@ class Exchange {
     return static_cast<Exchange*>(self)->transfer_->IsAborted();
   }
 
+  std::string Header(const char* name) const {
+    curl_header* header = nullptr;
+    return curl_easy_header(easy_, name, 0, CURLH_HEADER, -1, &header) == CURLHE_OK ? header->value : "";
+  }
+
+  // The rest of a packed body would be of no use, and neither would that of a file without a version.
+  bool RemembersFile() {
+    std::string version = Header("ETag");
+    if (version.empty() || version.starts_with("W/")) version = Header("Last-Modified");
+    if (version.empty() || !Header("Content-Encoding").empty()) return false;
+    headers_ = curl_slist_append(headers_, ("If-Range: " + version).c_str());
+    curl_easy_setopt(easy_, CURLOPT_HTTPHEADER, headers_);
+    curl_easy_setopt(easy_, CURLOPT_ACCEPT_ENCODING, nullptr);
+    return true;
+  }
+
+  bool IsTheRest() const {
+    return Header("Content-Range").starts_with("bytes " + std::to_string(begun_) + "-");
+  }
+
   bool Take(std::string_view bytes) {
+    if (begun_ > 0 && received_ == begun_ && !IsTheRest()) return false;  // the file is another one by now
     received_ += static_cast<int64_t>(bytes.size());
     if (transfer_->WantsPieces()) {
       NetBackend::PassPiece(transfer_, std::string(bytes));
@@ -94,6 +160,8 @@ class Exchange {
   curl_slist* headers_ = nullptr;
   std::string body_;
   int64_t received_ = 0;
+  int64_t begun_ = 0;  // bytes that had come when the connection last broke off
+  int fruitless_ = 0;
   char error_[CURL_ERROR_SIZE] = "";
 };
 
@@ -119,42 +187,56 @@ class CurlNet::Worker {
 
  private:
   void Run() {
+    curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, kConnectionsToOneHost);
     while (!ending_) {
-      Begin();
+      TakeNew();
+      StartDue();
       int running = 0;
       curl_multi_perform(multi_, &running);
-      EndFinished();
-      curl_multi_poll(multi_, nullptr, 0, kWaitMs, nullptr);
+      if (!EndFinished()) curl_multi_poll(multi_, nullptr, 0, kWaitMs, nullptr);
     }
     for (const auto& exchange : exchanges_) curl_multi_remove_handle(multi_, exchange->Easy());
     exchanges_.clear();
   }
 
-  void Begin() {
+  void TakeNew() {
     std::vector<std::shared_ptr<WebTransfer>> transfers;
     {
       const std::lock_guard lock(mutex_);
       transfers.swap(waiting_);
     }
-    for (auto& transfer : transfers) {
-      exchanges_.push_back(std::make_unique<Exchange>(std::move(transfer)));
-      curl_multi_add_handle(multi_, exchanges_.back()->Easy());
+    for (auto& transfer : transfers) exchanges_.push_back(std::make_unique<Exchange>(std::move(transfer)));
+  }
+
+  void StartDue() {
+    const auto now = Time::now();
+    for (const auto& exchange : exchanges_) {
+      if (exchange->isRunning || exchange->startAt > now) continue;
+      curl_multi_add_handle(multi_, exchange->Easy());
+      exchange->isRunning = true;
     }
   }
 
-  void EndFinished() {
+  // True when one of them goes on.
+  bool EndFinished() {
+    bool goesOn = false;
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
       if (message->msg != CURLMSG_DONE) continue;
       CURL* easy = message->easy_handle;
       const CURLcode code = message->data.result;
       curl_multi_remove_handle(multi_, easy);
-      std::erase_if(exchanges_, [easy, code](const auto& exchange) {
-        if (exchange->Easy() != easy) return false;
-        exchange->End(code);
-        return true;
-      });
+      const auto exchange = std::find_if(exchanges_.begin(), exchanges_.end(),
+                                         [easy](const auto& known) { return known->Easy() == easy; });
+      (*exchange)->isRunning = false;
+      if ((*exchange)->GoesOnAfter(code)) {
+        goesOn = true;
+      } else {
+        (*exchange)->End(code);
+        exchanges_.erase(exchange);
+      }
     }
+    return goesOn;
   }
 
   CURLM* const multi_;

@@ -1,5 +1,9 @@
 #include "engine/net/net.h"
 
+#include <chrono>
+#include <condition_variable>
+#include <mutex>
+
 #include "engine/base/posted_jobs.h"
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
@@ -11,6 +15,17 @@ namespace {
 std::unique_ptr<NetBackend>& Backend() {
   static std::unique_ptr<NetBackend> backend;
   return backend;
+}
+
+// How many transfers are under way.
+struct Open {
+  std::mutex mutex;
+  std::condition_variable noneLeft;
+  int count = 0;
+};
+Open& AllOpen() {
+  static auto* const open = new Open;  // never destroyed: the net's thread may outlive other statics
+  return *open;
 }
 
 // The path of a local address; empty for all others.
@@ -38,6 +53,26 @@ void ReadFile(const std::shared_ptr<WebTransfer>& transfer, const std::string& p
 
 }  // namespace
 
+WebTransfer::WebTransfer(WebRequest request, OnAnswer onAnswer, OnPiece onPiece)
+    : request(std::move(request)), onAnswer_(std::move(onAnswer)), onPiece_(std::move(onPiece)) {
+  const std::lock_guard lock(AllOpen().mutex);
+  ++AllOpen().count;
+}
+WebTransfer::~WebTransfer() {
+  End();
+}
+
+void WebTransfer::Abort() {
+  aborted_ = true;
+  End();
+}
+
+void WebTransfer::End() {
+  if (ended_.exchange(true)) return;
+  const std::lock_guard lock(AllOpen().mutex);
+  if (--AllOpen().count == 0) AllOpen().noneLeft.notify_all();
+}
+
 void NetBackend::PassPiece(const std::shared_ptr<WebTransfer>& transfer, std::string bytes) {
   PostJob([transfer, bytes = std::move(bytes)] {
     if (!transfer->IsAborted()) transfer->onPiece_(bytes);
@@ -48,6 +83,7 @@ void NetBackend::PassAnswer(const std::shared_ptr<WebTransfer>& transfer, WebAns
   PostJob([transfer, answer = std::move(answer)] {
     if (!transfer->IsAborted() && transfer->onAnswer_) transfer->onAnswer_(answer);
   });
+  transfer->End();
 }
 
 std::shared_ptr<WebTransfer> Net::Send(WebRequest request, WebTransfer::OnAnswer onAnswer,
@@ -65,6 +101,12 @@ std::shared_ptr<WebTransfer> Net::Send(WebRequest request, WebTransfer::OnAnswer
 
 void Net::SetBackend(std::unique_ptr<NetBackend> backend) {
   Backend() = std::move(backend);
+}
+
+void Net::KeepPace(double seconds) {
+  std::unique_lock lock(AllOpen().mutex);
+  AllOpen().noneLeft.wait_for(lock, std::chrono::duration<double>(seconds),
+                              [] { return AllOpen().count == 0; });
 }
 
 }  // namespace engine

@@ -34,11 +34,11 @@ class WebTransfer {
   using OnPiece = std::function<void(const std::string& bytes)>;
   using OnAnswer = std::function<void(const WebAnswer& answer)>;
 
-  WebTransfer(WebRequest request, OnAnswer onAnswer, OnPiece onPiece)
-      : request(std::move(request)), onAnswer_(std::move(onAnswer)), onPiece_(std::move(onPiece)) {}
+  WebTransfer(WebRequest request, OnAnswer onAnswer, OnPiece onPiece);
+  ~WebTransfer();
 
   // Main thread. No call follows.
-  void Abort() { aborted_ = true; }
+  void Abort();
   bool IsAborted() const { return aborted_; }
   bool WantsPieces() const { return onPiece_ != nullptr; }
 
@@ -46,9 +46,12 @@ class WebTransfer {
 
  private:
   friend class NetBackend;
+  void End();
+
   const OnAnswer onAnswer_;
   const OnPiece onPiece_;
   std::atomic<bool> aborted_ = false;
+  std::atomic<bool> ended_ = false;
 };
 
 // Does the transfers; from any thread it passes on what has arrived.
@@ -69,6 +72,9 @@ class Net {
                                            WebTransfer::OnPiece onPiece = nullptr);
   // libcurl from the first request on, unless another one is set (engine/net/offline). None: back to libcurl.
   static void SetBackend(std::unique_ptr<NetBackend> backend);
+  // Waits while anybody waits for an answer, but no longer than so many real seconds. A frame clock that
+  // outruns the real one (tests, scripts) calls it for each frame: time-outs then mean what they say.
+  static void KeepPace(double seconds);
 };
 
 }  // namespace engine

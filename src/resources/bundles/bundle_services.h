@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 namespace GameFrame {
 
@@ -11,6 +12,12 @@ struct BundleAssetInfo {
   std::string RemoteURL;  // empty: nothing to fetch
   int32_t Version = 0;
   bool IsEncrypAB = false;  // the bundle begins behind 32 leading bytes
+  int64_t Size = -1;        // of the file to fetch; -1: unknown
+
+  std::string PlainPath() const {
+    constexpr std::string_view scheme = "file://";
+    return LocalPath.starts_with(scheme) ? LocalPath.substr(scheme.size()) : LocalPath;
+  }
 };
 
 // Knows the place of every bundle. The shipped list answers first; once the game has looked for patches, the

@@ -48,16 +48,16 @@ struct Place {
 
 Place FindPlace(const std::string& bundleName) {
   const auto& services = GameFrameEntry::GetModule<ResourcesModule>()->bundleServices;
-  BundleAssetInfo info = services ? services->GetAssetBundleInfo(bundleName) : BundleAssetInfo{bundleName};
-  constexpr std::string_view scheme = "file://";
-  if (info.LocalPath.starts_with(scheme)) info.LocalPath.erase(0, scheme.size());
+  const BundleAssetInfo info =
+      services ? services->GetAssetBundleInfo(bundleName) : BundleAssetInfo{bundleName};
+  const std::string path = info.PlainPath();
   const uint64_t start = info.IsEncrypAB ? bundles::kLeadingBytes : 0;
   using Utility::Text;
-  if (info.LocalPath.empty())
+  if (path.empty())
     CLog::Warning(Text::Format("[{0}]本地资源未找到 offset={1}", bundleName, start));
   else
-    CLog::CodeLog(Text::Format("[{0}]资源加载路径：{1}  offset={2}", bundleName, info.LocalPath, start));
-  return {info.LocalPath, start};
+    CLog::CodeLog(Text::Format("[{0}]资源加载路径：{1}  offset={2}", bundleName, path, start));
+  return {path, start};
 }
 
 // What comes off the worker thread.

@@ -5,6 +5,7 @@
 #include "framework/core/text/clog.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/asset_bundle_manager.h"
+#include "resources/net/download_manager.h"
 
 namespace GameFrame {
 
@@ -87,6 +88,25 @@ ResourcesInfoRef ResourcesModule::GetBundleInfo(const std::string& bundleName) c
 
 bool ResourcesModule::CheckLocalAssetHave(const std::string& bundleName) const {
   return bundleServices && bundleServices->CheckHaveLocalAsset(bundleName);
+}
+
+int32_t ResourcesModule::DownloadAsset(const std::string& bundleName, int32_t priority) {
+  if (!bundleServices) return -1;
+  const BundleAssetInfo info = bundleServices->GetAssetBundleInfo(bundleName);
+  if (info.RemoteURL.empty()) {
+    CLog::CodeLog("不进行资源下载-因为资源已经存在与本地=" + bundleName);
+    return -1;
+  }
+  DownloadManager& downloads = DownloadManager::Instance();
+  const int32_t taskId = downloads.HaveDownTask(info.RemoteURL);
+  if (taskId == -1) return downloads.AddDownload(info.LocalPath, info.RemoteURL, priority, {}, info.Size);
+  ChangeDownloadPriority(taskId, priority);
+  CLog::CodeLog("资源已经在等待下载中" + bundleName);
+  return taskId;
+}
+
+void ResourcesModule::ChangeDownloadPriority(int32_t taskId, int32_t priority) {
+  DownloadManager::Instance().ChangeDownTaskPriority(taskId, priority);
 }
 
 void ResourcesModule::EnqueueLoader(ResLoader& loader) {

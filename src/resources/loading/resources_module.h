@@ -42,6 +42,12 @@ class ResourcesModule : public GameFrameModule {
   ResourcesInfoRef GetBundleInfo(const std::string& bundleName) const;
   bool CheckLocalAssetHave(const std::string& bundleName) const;
 
+  // Fetches a bundle that is not on the device; the download manager tells when it is there. One that is
+  // being fetched already gets the priority. Returns the download's serial id, or -1 when there is nothing to
+  // fetch.
+  int32_t DownloadAsset(const std::string& bundleName, int32_t priority);
+  void ChangeDownloadPriority(int32_t taskId, int32_t priority);
+
   std::shared_ptr<IBundleServices> bundleServices;
 
   // For the loaders.

@@ -8,6 +8,7 @@
 #include <system_error>
 #include <utility>
 
+#include "engine/base/workers.h"
 #include "engine/files/files.h"
 #include "framework/core/events/event.h"
 #include "framework/core/text/clog.h"
@@ -96,6 +97,7 @@ void DownloadWorker::Reset() {
   task_.reset();
   startLength_ = downloadedLength_ = savedLength_ = unflushed_ = 0;
   waitTime_ = 0;
+  isWhole_ = false;
 }
 
 StartTaskStatus DownloadWorker::Start(std::shared_ptr<DownloadJob> job) {
@@ -105,8 +107,9 @@ StartTaskStatus DownloadWorker::Start(std::shared_ptr<DownloadJob> job) {
   job->Status = DownloadJobStatus::Doing;
   startLength_ = downloadedLength_ = savedLength_ = unflushed_ = 0;
   waitTime_ = 0;
+  isWhole_ = false;
   try {
-    file_ = std::make_unique<File>(job->DownloadPath);
+    file_ = std::make_shared<File>(job->DownloadPath);
     if (DownloadAgentStart) DownloadAgentStart(*this);
     if (task_ == job) helper_->Download(job->DownloadUri, job->UserData);
     return StartTaskStatus::CanResume;
@@ -119,7 +122,7 @@ StartTaskStatus DownloadWorker::Start(std::shared_ptr<DownloadJob> job) {
 }
 
 void DownloadWorker::Update(float elapseSeconds, float realElapseSeconds) {
-  if (!task_ || task_->Status != DownloadJobStatus::Doing) return;
+  if (!task_ || task_->Status != DownloadJobStatus::Doing || isWhole_) return;
   waitTime_ += realElapseSeconds;
   if (waitTime_ < task_->Timeout) return;
   CLog::CodeLog("任务超时了=" + TextValue(waitTime_).ToString());
@@ -128,6 +131,9 @@ void DownloadWorker::Update(float elapseSeconds, float realElapseSeconds) {
 
 void DownloadWorker::OnBytes(std::string_view bytes) {
   if (!file_) return;
+  const int64_t most = task_->Size >= 0 ? task_->Size : LargestSize;
+  if (savedLength_ + static_cast<int64_t>(bytes.size()) > most)
+    return Fail(true, "The file is larger than it should be.");
   try {
     file_->Write(bytes);
     savedLength_ += static_cast<int64_t>(bytes.size());
@@ -148,20 +154,40 @@ void DownloadWorker::OnLength(int32_t delta) {
 
 void DownloadWorker::OnComplete(int64_t length) {
   if (!file_) return;
-  waitTime_ = 0;
   downloadedLength_ = length;
   if (CurrentLength() != savedLength_) return Fail(false, "Internal download error.");
-  const auto job = task_;
-  try {
-    file_->MoveToTarget();
-  } catch (...) {
-    return Fail(false, DescribeCurrentException());
-  }
+  if (task_->Size >= 0 && savedLength_ != task_->Size)
+    return Fail(true, "The file is shorter than it should be.");
   helper_->Reset();
+  isWhole_ = true;
+  PutInPlace();
+}
+
+// The disk takes its time, and frames don't wait for it. The last hold on the file ends on the main thread.
+void DownloadWorker::PutInPlace() {
+  const auto problem = std::make_shared<std::string>();
+  engine::Workers::Run(
+      [file = file_, problem] {
+        try {
+          file->MoveToTarget();
+        } catch (...) {
+          *problem = DescribeCurrentException();
+        }
+      },
+      [file = file_, problem, job = task_, self = weak_from_this()] {
+        const auto worker = self.lock();
+        if (!worker || worker->task_ != job || worker->file_ != file) return;  // removed meanwhile
+        problem->empty() ? worker->Succeed() : worker->Fail(false, *problem);
+      });
+}
+
+void DownloadWorker::Succeed() {
+  const auto job = task_;
   file_.reset();
+  waitTime_ = 0;
   job->Status = DownloadJobStatus::Done;
   try {
-    if (DownloadAgentSuccess) DownloadAgentSuccess(*this, length);
+    if (DownloadAgentSuccess) DownloadAgentSuccess(*this, downloadedLength_);
   } catch (...) {
     LogCallbackException();
   }

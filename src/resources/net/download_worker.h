@@ -14,9 +14,12 @@ namespace GameFrame {
 
 class IDownloadAgentHelper;
 
-// Fetches one file at a time: into a temporary file beside the target, which it replaces when complete.
-class DownloadWorker : public ITaskAgent<DownloadJob> {
+// Fetches one file at a time: into a temporary file beside the target, which it replaces when complete and
+// safe on the disk.
+class DownloadWorker : public ITaskAgent<DownloadJob>, public std::enable_shared_from_this<DownloadWorker> {
  public:
+  static constexpr int64_t LargestSize = int64_t{256} << 20;  // of files whose size nobody has told
+
   explicit DownloadWorker(std::shared_ptr<IDownloadAgentHelper> helper);
   ~DownloadWorker() override;
 
@@ -43,17 +46,20 @@ class DownloadWorker : public ITaskAgent<DownloadJob> {
   void OnBytes(std::string_view bytes);
   void OnLength(int32_t delta);
   void OnComplete(int64_t length);
+  void PutInPlace();
+  void Succeed();
   void Fail(bool deleteDownloading, const std::string& message);
 
   std::shared_ptr<IDownloadAgentHelper> helper_;
   std::shared_ptr<DownloadJob> task_;
-  std::unique_ptr<File> file_;
+  std::shared_ptr<File> file_;
   std::vector<engine::Subscription> subscriptions_;
   int64_t startLength_ = 0;
   int64_t downloadedLength_ = 0;
   int64_t savedLength_ = 0;
   int64_t unflushed_ = 0;
   float waitTime_ = 0;
+  bool isWhole_ = false;  // and on its way to its place
 };
 
 }  // namespace GameFrame

@@ -87,7 +87,7 @@ TEST_F(GiftTest, EachDayGivesOneGiftAndTheWeeksFollowEachOther) {
 
 TEST_F(GiftTest, AClockSetBackGivesNoSecondGift) {
   SignIn().GetWeekSigninReward();
-  for (const int days : {-1, -5, 6}) {
+  for (const int days : {-1, -5, 6, -30, 30}) {
     engine::Clock::ShiftDate(hours(24 * days));
     Run(1);
     EXPECT_FALSE(SignIn().CanGetReward()) << days;

@@ -30,6 +30,7 @@ class DownloadJob : public PooledTask {
   std::string DownloadUri;
   int32_t FlushSize = 0;  // bytes
   float Timeout = 0;      // seconds for the whole transfer
+  int64_t Size = -1;      // bytes that the file must have; -1: unknown
   std::any UserData;
 };
 

@@ -48,11 +48,16 @@ void PlayerTime::Step() {
 bool PlayerTime::NoteToday(int& dayOfYear, int& day) {
   const engine::DateTime now = ServerTimeModule::GetNowDateTime();
   const int today = std::chrono::floor<std::chrono::days>(now - engine::DateTime(1970, 1, 1)).count();
-  // A little behind: a journey or a clock set back, and the noted day comes again. Far behind: the clock was
-  // wrong when the day was noted.
-  if (today <= day && today > day - 7) return false;
-  const bool isNew = day == 0 ? dayOfYear != now.DayOfYear() : today > day;
-  dayOfYear = now.DayOfYear();
+  // A little behind: a journey or a clock set back, and the noted day comes again. Far behind: the clock is
+  // or was wrong. Days go on from here, but when it is put right again, the later day isn't new a second
+  // time.
+  int later = std::max(0, -dayOfYear);
+  if (day != 0 && today <= day) {
+    if (today > day - 7) return false;
+    later = std::max(later, day);
+  }
+  const bool isNew = day == 0 ? dayOfYear != now.DayOfYear() : today > day && today != later;
+  dayOfYear = later > today ? -later : now.DayOfYear();
   day = today;
   return isNew;
 }

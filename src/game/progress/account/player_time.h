@@ -23,7 +23,7 @@ class PlayerTime {
 
   // Notes today in a record, as day of the year and as day since 1970. True when a new day has begun since
   // the last one noted; a clock that was set back begins none. `day` is 0 in records that know only the
-  // first.
+  // first; a first one below 0 is a later day since 1970, noted before the clock was set back.
   static bool NoteToday(int& dayOfYear, int& day);
 
  private:

@@ -3,6 +3,7 @@
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
+#include "framework/lang/lang_module.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
 
@@ -28,6 +29,11 @@ const ProductChannelConfig* IapControl::GetProductChannel(const std::string& gam
   CLog::Error(
       GameFrame::Utility::Text::Format("未能匹配到渠道[ {0} ] 的产品Gamekey: {1}", platform, gameKey));
   return nullptr;
+}
+
+std::string IapControl::LocalPrice(const std::string& gameKey) const {
+  const ProductChannelConfig* const row = GetProductChannel(gameKey);
+  return row ? GameFrame::Lang{row->price}.Value() : "";
 }
 
 const GameProductConfig* IapControl::GetProductConfigByBackProductId(const std::string& productId) const {

@@ -97,6 +97,7 @@ void Fun_DailyTask_Item::Awake() {
   ShowEffect(UiEffect::HandleGlow, handleWeeklyProgress);
   ShowTasks();
   ShowWeek();
+  engine::StartRoutine(this, EveryMinute([this] { ShowTime(); }));
 }
 
 void Fun_DailyTask_Item::Entered() {

@@ -94,16 +94,21 @@ void Fun_WeekSTask_Item::Awake() {
   ShowEffect(UiEffect::HandleGlow, handleWeekReward);
   ShowEffect(UiEffect::WeekTitle, imgTitle);
   WeekSTaskUI_Refresh();
+  engine::StartRoutine(this, EveryMinute([this] { ShowTime(); }));
 }
 
 void Fun_WeekSTask_Item::Entered() {
   ReportStart(ReportName(GamePlayFun::WeekSTask).c_str());
-  textLastTime->SetText(ItemConst::TimeLeft(Tasks().userData.SecondsOfWeekLeft()));
+  ShowTime();
 }
 
 void Fun_WeekSTask_Item::WeekSTaskUI_Refresh() {
   InitWeekSTask();
   InitWeekReward();
+  ShowTime();
+}
+
+void Fun_WeekSTask_Item::ShowTime() {
   textLastTime->SetText(ItemConst::TimeLeft(Tasks().userData.SecondsOfWeekLeft()));
 }
 

@@ -52,6 +52,7 @@ class Fun_WeekSTask_Item : public ActivityPage {
   void WeekSTaskUI_Refresh();
   void InitWeekSTask();
   void InitWeekReward();
+  void ShowTime();
 
   Part<engine::ScrollView> scvWeekTaskList{this, "scvWeekTaskList"};
   ObjectPart taskPattern_{this, "WeekSTask_TaskItem"};

@@ -29,8 +29,8 @@ void Settle_WorldTour_UI::InitSettleInfo() {
   if (!run) return;
   const auto& tour = Data<PlayFun_WorldTourManager>();
   const bool isLast = !tour.WorldTourDatas.ContainsKey(run->WorldTourId + 1);
-  recommendWorldTourId = run->WorldTourId + (isLast ? 0 : 1);
-  if (isLast) textNext->SetKey("WorldTourUI.Over");
+  recommendWorldTourId = isLast ? tour.GetWorldTourCurrentId() : run->WorldTourId + 1;
+  if (isLast && tour.CheckWorldTourOver(recommendWorldTourId)) textNext->SetKey("WorldTourUI.Over");
   const MusicConfig* const song =
       MusicTables::Instance().dicMusic.Find(tour.GetWorldTourShowMusicId(recommendWorldTourId));
   if (song) next_.Show(*song);
