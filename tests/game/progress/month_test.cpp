@@ -22,6 +22,7 @@
 #include "game/progress/gifts/weeks_reward_manager.h"
 #include "game/progress/items/game_product.h"
 #include "game/progress/items/item_const.h"
+#include "game/progress/player/skin_shop.h"
 #include "game/progress/playfun/break_level_condition.h"
 #include "game/progress/playfun/break_level_manager.h"
 #include "game/progress/playfun/play_fun_break_level.h"
@@ -298,6 +299,9 @@ TEST_F(MonthTest, ACrashAfterAnyWriteLeavesAllOfAClaimOrNothing) {
       {"a larger reserve of energy", rich, buy(100403)},
       {"gold for a video", [] {}, buy(100001)},
       {"some parcels at once", [] {}, [] { FactoryBase(1401).Produce()->AddItem(4); }},
+      {"a scene for stones", [this] { control.ChangeStone(100); },
+       [] { Proj_Pvlo::Player::BuySkinScene(3); }},
+      {"a scene for a video", [] {}, [] { Skins().UnlockSkinSceneLimit(3, 86400); }},
       {"a won step that opens a scene", climbTo(5),
        [this] { Play(GamePlayFun::SelectLevel, Ladder().NextStep()->levelId); }},
   };

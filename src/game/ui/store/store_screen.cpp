@@ -6,10 +6,7 @@
 #include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
 #include "game/config/tables/ui_ids.h"
-#include "game/progress/account/record_manager.h"
 #include "game/progress/items/iap_control.h"
-#include "game/progress/player/iap_manager.h"
-#include "sdk/core/sdk_extension.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -39,7 +36,7 @@ int SmallerAmounts(const std::vector<const GameProductConfig*>& products, const 
 
 void StoreScreen::Awake() {
   OnTap(btnBack, AudioDefine::close, [this] { CloseSelf(); });
-  OnTap(btnReBuy, AudioDefine::none, [this] { btnReBuy_Click(); });
+  OnTap(btnReBuy, AudioDefine::none, [] { IapControl::I().RequestRestore(); });
   ShowEffect(UiEffect::HallLight, imgBG);
   for (const StoreType type : Tabs()) {
     auto tab = MakeItem<StoreTypeItem>(tabPattern_.Get(), scvStoreTypeList->Content(), tabCaptions_);
@@ -69,13 +66,6 @@ void StoreScreen::RefreshStoreProduct(StoreType type, const ObjectPart& pattern,
     item->SetData(*product, SmallerAmounts(products, *product));
     storeProductItems.push_back(std::move(item));
   }
-}
-
-void StoreScreen::btnReBuy_Click() {
-  const bool isBack = KRMSDK::SDKExtension::IsOpen(KRMSDK::SDKOpenFunction::DesignMode) &&
-                      Data<IapManager>().GetSubscribe_AdvanceVer_State();
-  if (isBack) return Screens::Tell("Subscribe.AdvanceVer.ReStoreSuccess");
-  IapControl::I().RequestRestore();
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -26,8 +26,6 @@ class StoreScreen : public GameFrame::BaseUI {
   void RefreshStoreProduct(StoreType type, const ObjectPart& pattern, engine::SceneObject* list);
 
  private:
-  void btnReBuy_Click();
-
   Part<engine::Image> imgBG{this, "imgBG"};
   Part<engine::Button> btnBack{this, "btnBack"};
   Part<engine::Button> btnReBuy{this, "btnReBuy"};
