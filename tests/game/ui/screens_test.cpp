@@ -11,10 +11,7 @@
 namespace {
 
 // Code opens them already; the player is told that they are still to be built.
-const std::set<std::string> kToCome{
-    "Subscribe_AdvanceVerUI",
-    "UserInfoUI",
-};
+const std::set<std::string> kToCome{};
 
 // Every text in the code of the game that is a screen's name; names also travel through constants.
 std::set<std::string> NamesInCode() {

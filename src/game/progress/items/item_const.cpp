@@ -8,7 +8,6 @@
 #include "framework/core/text/clog.h"
 #include "framework/core/text/random_helper.h"
 #include "framework/lang/lang_module.h"
-#include "game/progress/items/iap_control.h"
 
 namespace Proj_Pvlo {
 
@@ -24,10 +23,6 @@ const ItemTables& Tables() {
 std::string NameOf(int itemId) {
   const GameItemConfig* const item = Tables().dicGameItem.Find(itemId);
   return item ? GameFrame::Lang{item->name}.Value() : "";
-}
-
-const GameFrame::LangModule& Texts() {
-  return *GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
 }
 
 }  // namespace
@@ -54,12 +49,8 @@ std::string ItemConst::IconOf(ItemGetType currency) {
 }
 
 std::string ItemConst::ProductName(const GameProductConfig& productConfig) {
-  return Texts().GetFormat(productConfig.name, NameOf(productConfig.itemId), productConfig.itemCount);
-}
-
-std::string ItemConst::MoneyPrice(const GameProductConfig& productConfig) {
-  const ProductChannelConfig* const offer = IapControl::I().GetProductChannel(productConfig.price);
-  return offer ? Texts().Get(offer->price) : "";
+  const auto* const texts = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  return texts->GetFormat(productConfig.name, NameOf(productConfig.itemId), productConfig.itemCount);
 }
 
 GameRewardData ItemConst::GetRewardDataByInts(const std::vector<int>& values) {
@@ -100,11 +91,6 @@ std::string ItemConst::GetTimeStrBySecond(int seconds) {
   if (hours >= 24) text += Text::Format(" {0} {1}", hours / 24, GameFrame::Lang{"base.time.day"}.Value());
   if (hours % 24) text += Text::Format(" {0} {1}", hours % 24, GameFrame::Lang{"base.time.hour"}.Value());
   return text;
-}
-
-std::string ItemConst::TimeLeft(int seconds) {
-  const std::string time = GetTimeStrBySecond(std::max(seconds, 1));
-  return Texts().GetFormat("NormalUI.LastTime", time.substr(1));
 }
 
 }  // namespace Proj_Pvlo

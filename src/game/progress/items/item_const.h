@@ -33,16 +33,13 @@ class ItemConst : public ItemLookup {
   static std::shared_ptr<GameProductBase> GetProduct(const GameProductConfig& productConfig,
                                                      int productCount);
 
-  // In the player's language.
-  static std::string ProductName(const GameProductConfig& productConfig);
-  static std::string MoneyPrice(const GameProductConfig& productConfig);  // as the device's store asks
+  static std::string ProductName(const GameProductConfig& productConfig);  // in the player's language
 
   // Each control may be none.
   static void ShowReward(const GameRewardData& data, engine::Image* icon, engine::Text* count,
                          engine::Text* name);
   // " 1 day 3 hours" in the player's language.
   static std::string GetTimeStrBySecond(int seconds);
-  static std::string TimeLeft(int seconds);  // "1 day 3 hours left"
 };
 
 }  // namespace Proj_Pvlo

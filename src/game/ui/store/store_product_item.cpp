@@ -92,7 +92,7 @@ void StoreProductItem::ShowTexts() {
 void StoreProductItem::ShowPrice() {
   const auto getType = static_cast<ItemGetType>(productConfig->getType);
   if (getType == ItemGetType::Purchasing) {
-    SetLabel(btnBuyMoney, ItemConst::MoneyPrice(*productConfig));
+    SetLabel(btnBuyMoney, IapControl::I().LocalPrice(productConfig->price));
   } else if (getType != ItemGetType::Ad_Count) {
     SetLabel(btnBuyCurrency, productConfig->price);
     UIExtension::SetSprite(

@@ -10,9 +10,11 @@
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
+#include "game/progress/items/iap_control.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/player/vip_manager.h"
 #include "game/ui/common/activity_page.h"
+#include "game/ui/common/time_left.h"
 #include "game/ui/common/ui_control.h"
 #include "game/ui/store/vip_ui.h"
 
@@ -30,7 +32,7 @@ void ShowOffer(const GameFrame::PartBase& button, const char* textKey, int produ
   const GameProductConfig& product = ItemTables::Instance().dicGameProduct.At(productId);
   button.Object()->GetBelow<engine::Text>(true)->SetText(
       GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>()->GetFormat(
-          textKey, ItemConst::MoneyPrice(product)));
+          textKey, IapControl::I().LocalPrice(product.price)));
 }
 
 }  // namespace
@@ -81,7 +83,7 @@ void Store_Ver1_3_UI::VIP_Refresh() {
   const auto& vip = Data<VIPManager>();
   GameFrame::UIExtension::SetSprite(imgVIPIcon.Get(), vip.GetVIPUsed() ? "icon1" : "icon2", "VIP");
   if (vip.GetVIPUsed())
-    textLastVIPTime->SetText(ItemConst::TimeLeft(vip.VIPTime()));
+    textLastVIPTime->SetText(TimeLeft(vip.VIPTime()));
   else
     textLastVIPTime->SetKey("VIP.cancel");
   ShowOffer(btnVIP_1Day, "VIP.buy.day", ItemLookup::ProductId_VIP_1Day);

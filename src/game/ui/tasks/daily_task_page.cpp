@@ -10,10 +10,10 @@
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/player_messages.h"
-#include "game/progress/items/item_const.h"
 #include "game/progress/playfun/activity_report.h"
 #include "game/progress/tasks/daily_task_manager.h"
 #include "game/ui/common/level_looks.h"
+#include "game/ui/common/time_left.h"
 #include "game/ui/tasks/task_looks.h"
 
 namespace Proj_Pvlo::UI {
@@ -131,8 +131,8 @@ void Fun_DailyTask_Item::ShowWeek() {
 }
 
 void Fun_DailyTask_Item::ShowTime() {
-  textDayLeft->SetText(ItemConst::TimeLeft(Tasks().userData.SecondsOfDayLeft()));
-  textWeekLeft->SetText(ItemConst::TimeLeft(Tasks().userData.SecondsOfWeekLeft()));
+  textDayLeft->SetText(TimeLeft(Tasks().userData.SecondsOfDayLeft()));
+  textWeekLeft->SetText(TimeLeft(Tasks().userData.SecondsOfWeekLeft()));
 }
 
 }  // namespace Proj_Pvlo::UI

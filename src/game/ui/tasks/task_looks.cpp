@@ -17,11 +17,4 @@ void StartTask(GamePlayFun activity, int taskIndex) {
   });
 }
 
-engine::Routine EveryMinute(std::function<void()> show) {
-  while (true) {
-    show();
-    co_await engine::Seconds(60);
-  }
-}
-
 }  // namespace Proj_Pvlo::UI

@@ -13,9 +13,9 @@
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/account/player_messages.h"
-#include "game/progress/items/item_const.h"
 #include "game/progress/playfun/activity_report.h"
 #include "game/progress/tasks/week_task_manager.h"
+#include "game/ui/common/time_left.h"
 #include "game/ui/tasks/task_looks.h"
 
 namespace Proj_Pvlo::UI {
@@ -109,7 +109,7 @@ void Fun_WeekSTask_Item::WeekSTaskUI_Refresh() {
 }
 
 void Fun_WeekSTask_Item::ShowTime() {
-  textLastTime->SetText(ItemConst::TimeLeft(Tasks().userData.SecondsOfWeekLeft()));
+  textLastTime->SetText(TimeLeft(Tasks().userData.SecondsOfWeekLeft()));
 }
 
 void Fun_WeekSTask_Item::InitWeekSTask() {
