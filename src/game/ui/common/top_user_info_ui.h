@@ -19,9 +19,12 @@ class Top_UserInfoUI : public GameFrame::BaseUI {
   const engine::SceneObject* PurseOf(int itemId) const { return purse_.IconOf(itemId); }
 
  private:
+  void VIP_Refresh();
+
   Purse purse_{this};
   Part<engine::Button> btnSetting{this, "btnSetting"};
   Part<engine::Button> btnVIP{this, "btnVIP"};
+  Part<engine::Image> imgVIP{this, "imgVIP"};
 };
 
 }  // namespace Proj_Pvlo::UI
