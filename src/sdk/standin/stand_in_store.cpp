@@ -13,7 +13,6 @@ namespace sdk {
 namespace {
 
 constexpr int64_t kLateMs = 40'000;
-constexpr double kDayMs = 24 * 3600 * 1000.0;
 
 // One order as the store lists it.
 struct ListedOrder {
@@ -24,6 +23,10 @@ struct ListedOrder {
 }  // namespace
 
 void StandInDevice::NewOrder(const std::string& product) {
+  if (const DeviceState::Order* open = OpenOrder(product)) {  // it goes on with that one, which is paid
+    SendJson("startNewOrderCallback", {{"orderId", open->id}});
+    return SendJson("platSucceedCallback", {{"orderId", open->id}});
+  }
   const std::string outcome = NextOf(script.store.next, usedOrders_);
   if (!screens_) return PlayOrder(product, outcome);
   const auto* listed = script.store.products.Find(product);
@@ -49,6 +52,14 @@ void StandInDevice::PlayOrder(const std::string& product, const std::string& out
   if (outcome == "left-open" || outcome == "fixed") return;  // the game finds it when it asks for open orders
   succeed();
   if (outcome == "twice") succeed();
+}
+
+const DeviceState::Order* StandInDevice::OpenOrder(const std::string& product) const {
+  const int64_t now = engine::Clock::UnixMilliseconds();
+  const auto order = std::find_if(state_.orders.begin(), state_.orders.end(), [&](const auto& o) {
+    return o.product == product && o.IsPaid(now) && !o.delivered;
+  });
+  return order == state_.orders.end() ? nullptr : &*order;
 }
 
 DeviceState::Order* StandInDevice::FindOrder(const std::string& id) {
@@ -88,7 +99,7 @@ void StandInDevice::Subscription(const std::string& product) {
   for (const DeviceState::Order& order : state_.orders) {
     if (order.product == product && order.IsPaid(now)) paidMs = std::max(paidMs, order.paidMs);
   }
-  const double period = DaysOf(product) * kDayMs;
+  const double period = DaysOf(product) * script.store.daySeconds * 1000;
   const double periods = script.store.renews && period > 0 ? std::floor((now - paidMs) / period) + 1 : 1;
   const int64_t endMs = paidMs + std::llround(periods * period);
   const std::string state = paidMs == 0 ? "0" : endMs > now ? "1" : "2";

@@ -36,7 +36,8 @@ std::string TimeText(int seconds) {
 void Subscribe_AdvanceVer_Item::Awake() {
   textTime->SetKey("Subscribe_AdvanceVer.time." + std::to_string(ProductConfig.id));
   textTip->SetKey(ProductConfig.detail);
-  textPrice->SetText(IapControl::I().LocalPrice(ProductConfig.price));
+  const ProductChannelConfig* const sold = IapControl::I().GetProductChannel(ProductConfig.price);
+  textPrice->SetKey(sold ? sold->price : "");
   OnTap(objClick, [this] { chosen(); });
   gameObject()->SetActive(true);
 }
@@ -58,7 +59,9 @@ void Subscribe_AdvanceVerUI::Awake() {
   OnTap(btnUserDeal, [] { KRMSDK::SDKToolManager::Instance().GotoTermsServiceStatic(); });
   Subscribe_AdvanceVerUI_RefreshSubInfo();
   InitSub();
-  SelectSubItem(ItemConst::Subscribe_AdvanceVerFree_Id());
+  const std::string& sold = Data<IapManager>().userData.subscribedProduct;
+  const auto* const running = isSub ? IapControl::I().GetProductConfigByBackProductId(sold) : nullptr;
+  SelectSubItem(running ? running->id : ItemConst::Subscribe_AdvanceVerFree_Id());
   engine::StartRoutine(this, FollowTime(this));
 }
 
