@@ -43,6 +43,7 @@
 #include "game/ui/mainmenu/title/user_binding_ui.h"
 #include "game/ui/offline/offline_results.h"
 #include "game/ui/offline/offline_ui.h"
+#include "game/ui/profile/idfa_ui.h"
 #include "game/ui/profile/user_icon_ui.h"
 #include "game/ui/profile/user_info_ui.h"
 #include "game/ui/profile/user_rename_ui.h"
@@ -82,7 +83,7 @@ void RegisterScreens() {
   // What else there is to do
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
   // The player's profile
-  Add<UI::UserInfoUI, UI::UserIconUI, UI::User_Rename_UI>();
+  Add<UI::UserInfoUI, UI::UserIconUI, UI::User_Rename_UI, UI::IDFAUI>();
   // Tasks
   UI::ActivityPages::Add<UI::Fun_DailyTask_Item>(GamePlayFun::DailyTask);
   UI::ActivityPages::Add<UI::Fun_WeekSTask_Item>(GamePlayFun::WeekSTask);
