@@ -175,6 +175,7 @@ void IIap::OnBuySuccess(const std::string& orderId) {
 
 void IIap::OnBuyFailed(const std::string& orderId) {
   if (orderId.empty() || orderId == currOrderId_) EndWait();
+  started_.erase(orderId);  // should it succeed after all, the list of open orders has it
   ProductBuyOver(false);
 }
 
