@@ -19,7 +19,7 @@ using GameFrame::HttpManager;
 
 namespace {
 
-constexpr float kPatience = 2.7f;   // the songs are there after three seconds
+constexpr float kPatience = 2.4f;   // the songs are there after three seconds
 constexpr float kUnnoticed = 0.5f;  // before somebody who waits is told why
 constexpr float kSecondsBetweenTries = 30;
 constexpr double kFarewell = 1;  // for what the server has still to get when the game ends
@@ -63,6 +63,10 @@ void UserNetControl::OnDispose() {
 void UserNetControl::Updata(float, float realElapseSeconds) {
   if (!login_) return;
   if (askedName_ >= 0 && (askedName_ += realElapseSeconds) > kPatience) TellName(true);
+  if (!login_->IsUnderWay())
+    silence_ = 0;
+  else if (!login_->IsWithPlayer())
+    silence_ += realElapseSeconds;
   if (isEntering_)
     WaitToEnter(realElapseSeconds);
   else if (GameState::EnterGame)
@@ -78,12 +82,12 @@ void UserNetControl::Login() {
   login_->IsConnected() ? login_->Login() : CheckConnect();
 }
 
+// Whoever has looked at the title for a while has waited already.
 void UserNetControl::WaitToEnter(float seconds) {
-  if (!login_->IsUnderWay()) return Enter();
+  if (!login_->IsUnderWay() || silence_ >= kPatience) return Enter();
   if (login_->IsWithPlayer()) return;
   const bool wasNoticed = waited_ >= kUnnoticed;
   waited_ += seconds;
-  if (waited_ >= kPatience) return Enter();
   if (wasNoticed || waited_ < kUnnoticed) return;
   Screens::Show("LoadingUI", true);
   Msg::Loading_ShowLoadingState.Send(LoadingState::Login);
