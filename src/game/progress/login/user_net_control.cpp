@@ -35,6 +35,10 @@ bool CanLogInSilently() {
   return KRMSDK::Util::ReadLoginUserInfo() || !KRMSDK::AppUserManager::Instance().ShowLogin_Override();
 }
 
+bool IsBetweenSongs() {
+  return Screens::IsOpen("MusicInfoUI") || Screens::IsOpen("GameEnterUI");
+}
+
 }  // namespace
 
 UserNetControl::UserNetControl() = default;
@@ -107,7 +111,7 @@ void UserNetControl::Enter() {
 // Goes on with what did not work in time, and takes over what another device has stored meanwhile.
 void UserNetControl::KeepInTouch(float seconds) {
   auto& versions = GameDataVersionMgr::Instance();
-  if (versions.IsStateWaiting() && !Level::LevelControl::I().PlayModeInstance) {
+  if (versions.IsStateWaiting() && IsBetweenSongs()) {
     BackToTitle();
     versions.TakeOver();
     return Screens::Tell("Tip.OtherDevice");
