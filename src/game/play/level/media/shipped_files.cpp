@@ -15,11 +15,13 @@
 #include "framework/core/text/clog.h"
 #include "game/config/shared/game_state.h"
 #include "resources/bundles/bundle_names.h"
+#include "resources/media/download_control.h"
 
 namespace Proj_Pvlo {
 
 namespace files = engine::files;
 using GameFrame::CLog;
+using GameFrame::DownloadControl;
 
 namespace {
 
@@ -93,11 +95,18 @@ void Mend(const std::string& name, const std::string& path) {
 
 std::string NOABFileConfuseReader::GetConfuseOrNetStr(const std::string& requestPath,
                                                       const LoadOver& loadOver) {
-  const auto path =
+  const auto place =
       files::Inside(files::ContentFolder() + "/System", bundles::BundleNames::StoredName(requestPath));
-  const bool isHere = path && !requestPath.ends_with('/') && files::Exists(*path);
-  if (loadOver) loadOver(requestPath, isHere);
-  return isHere ? *path : "";
+  const bool isShipped = place && !requestPath.ends_with('/') && files::Exists(*place);
+  // What was shipped also stands in for a newer one that doesn't come.
+  DownloadControl::RequestResult result;
+  if (loadOver)
+    result = [loadOver, isShipped](const std::string& path, bool isHere) {
+      loadOver(path, isHere || isShipped);
+    };
+  const std::string path = DownloadControl::I().RequestLoadAseet(requestPath, std::move(result));
+  const bool isAwaited = loadOver && DownloadControl::I().DownProgress(requestPath);
+  return path.empty() && isShipped && !isAwaited ? *place : path;
 }
 
 engine::Routine ZipLevelConfig::InitZipConfig(std::function<void()> unzipOverCallBack) {
