@@ -11,9 +11,11 @@
 #include "game/progress/gifts/offline_reward_manager.h"
 #include "game/progress/gifts/reward_road.h"
 #include "game/progress/gifts/weeks_reward_manager.h"
+#include "game/progress/items/iap_control.h"
 #include "game/progress/items/item_kinds.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/login/user_net_control.h"
+#include "game/progress/player/iap_manager.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
@@ -66,6 +68,7 @@ void RegisterPlayerData() {
   pool.Register<UserInfo::UserInfoManager>(game, true);
   pool.Register<Skin::SkinManager>(game, true);
   pool.Register<Player::PlayerManager>(game, true);
+  pool.Register<IapManager>(game, true);
   pool.Register<PlayFun_WorldTourManager>(game, true);
   pool.Register<Level::LevelManager>(game, true);
   pool.Register<Item::ItemManager>(game, true);
@@ -81,17 +84,11 @@ void RegisterPlayerData() {
 }
 
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls() {
-  return {ProcessControl::Shared(),
-          UI::UIControl::Shared(),
-          UserNetControl::Shared(),
-          Audio::AudioControl::Shared(),
-          Level::LevelControl::Shared(),
-          Touch::TouchControl::Shared(),
-          Player::PlayerControl::Shared(),
-          GuideControl::Shared(),
-          AchieveControl::Shared(),
-          UI::RedDotControl::Shared(),
-          GameFrame::DownloadControl::Shared()};
+  return {
+      ProcessControl::Shared(),        UI::UIControl::Shared(),       UserNetControl::Shared(),
+      Audio::AudioControl::Shared(),   Level::LevelControl::Shared(), Touch::TouchControl::Shared(),
+      Player::PlayerControl::Shared(), IapControl::Shared(),          GuideControl::Shared(),
+      AchieveControl::Shared(),        UI::RedDotControl::Shared(),   GameFrame::DownloadControl::Shared()};
 }
 
 }  // namespace Proj_Pvlo

@@ -32,7 +32,9 @@ struct GameProductConfig : GameFrame::BaseConfig {
 
 struct ProductChannelConfig : GameFrame::BaseConfig {
   int id = 0, channelId = 0;
-  std::string productGameKey, productId, price;
+  std::string productGameKey;
+  int productId = 0;
+  std::string price;
   GF_RECORD(id, channelId, productGameKey, productId, price)
   static constexpr Refers kRefers[] = {{"price", Text}};
   int UniqueID() const { return id; }

@@ -52,8 +52,11 @@ void CheckProduct(const ItemTables& tables, Faults& faults, const GameProductCon
   if (product.getType != 3) return;
   const auto& channels = tables.dicProductChannel;
   row.Need(std::any_of(channels.begin(), channels.end(),
-                       [&](const auto& entry) { return entry.second.productGameKey == product.price; }),
-           "price", "no store knows the key");
+                       [&](const auto& entry) {
+                         return entry.second.productGameKey == product.price &&
+                                entry.second.productId == product.id;
+                       }),
+           "price", "no row of ProductChannelConfig sells it by this key");
 }
 
 void CheckProducts(const ItemTables& tables, Faults& faults) {

@@ -7,6 +7,7 @@
 #include "framework/core/text/text.h"
 #include "game/config/shared/screens.h"
 #include "game/progress/account/record_manager.h"
+#include "game/progress/items/iap_control.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/items/item_kinds.h"
 #include "game/progress/items/item_manager.h"
@@ -51,7 +52,9 @@ void GameProductBase::Buy() const {
   if (IsLimited(ProductConfig) && getType != ItemGetType::Purchasing)
     Data<Item::ItemManager>().BuyProduct(ProductConfig.id);
   // Stores tell what they gave. A helper is spent in its level, so its price is told.
-  if (std::dynamic_pointer_cast<LevelItem>(GameItem))
+  if (getType == ItemGetType::Purchasing)
+    IapControl::I().BuyProduct(ProductConfig.price);
+  else if (std::dynamic_pointer_cast<LevelItem>(GameItem))
     PlayerControl::I().Pay(getType, Cost(), Why());
   else
     PlayerControl::I().ChangeCurrency(getType, -Cost());
@@ -59,6 +62,7 @@ void GameProductBase::Buy() const {
 
 void GameProductBase::BuyAndUse() const {
   Buy();
+  if (ProductConfig.getType == static_cast<int>(ItemGetType::Purchasing)) return;
   GameItem->Use();
   PlayerControl::I().ReportGet({ProductConfig.itemId, GameItem->ItemParam}, Why());
 }

@@ -22,7 +22,7 @@ class GameProductBase {
   bool CheckBuy() const;
   // Takes the price and counts limited products.
   void Buy() const;
-  // As a store does it: also gives the item, and reports it.
+  // As a store does it: also gives the item, and reports it. What is paid with money comes when it is paid.
   void BuyAndUse() const;
 
   const GameProductConfig ProductConfig;

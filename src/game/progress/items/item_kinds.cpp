@@ -5,6 +5,7 @@
 #include "framework/core/data/ordered_map.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/items/item_const.h"
+#include "game/progress/player/iap_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/progress/player/received_rewards.h"
@@ -81,7 +82,7 @@ void SubscribeItem_AdvanceVer::SetSubscribeResult(int holdTime) {
   if (holdTime > 0) {
     item->HoldItem();
     Msg::Subscribe_AdvanceVerUI_RefreshSubInfo.Send();
-    Msg::ChapterUI_RefreshLevelMusics.Send({});
+    Data<IapManager>().UnlockAllMusic();
   } else if (wasRunning) {
     item->EndHold();
   }
@@ -89,8 +90,7 @@ void SubscribeItem_AdvanceVer::SetSubscribeResult(int holdTime) {
 
 void SubscribeItem_AdvanceVer::Disabled() {
   Msg::Subscribe_AdvanceVerUI_RefreshSubInfo.Send();
-  Msg::ChapterUI_RefreshLevelMusics.Send({});
-  Msg::Iap_LockAllMusic.Send();
+  Data<IapManager>().LockAllMusic();
 }
 
 void PackageItem_AutoOpen::AddItem(int count) {

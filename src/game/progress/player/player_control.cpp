@@ -9,6 +9,7 @@
 #include "game/config/tables/note_rows.h"
 #include "game/config/tables/system_tables.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/player/iap_manager.h"
 #include "game/progress/player/item_lookup.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
@@ -57,7 +58,7 @@ void PlayerControl::OnDispose() {
 
 void PlayerControl::RefreshAds() {
   auto& ads = KRMSDK::AdsManager::Instance();
-  if (Data<VIPManager>().GetVIPUsed() || Store().IsSubscribed())
+  if (Data<VIPManager>().GetVIPUsed() || Data<IapManager>().GetSubscribe_AdvanceVer_Used())
     ads.SetRemoveAds_M();
   else if (ads.IsOpenRemoveAds())
     ads.SetRestoreAdsStatic();
@@ -160,7 +161,7 @@ void PlayerControl::UnlockMusicInCache(int musicId) {
 bool PlayerConst::CheckMusicCanPlay(const MusicConfig& musicConfig) {
   const PlayerMusicData* const music = Store().playerMusicDatas.Find(musicConfig.id);
   if (!music) return false;
-  return music->isUnLock || Store().IsSubscribed() ||
+  return music->isUnLock || Data<IapManager>().IsSubscribeUnlockMusic(musicConfig.id) ||
          Data<Level::LevelManager>().CheckMusicIsNowFree(musicConfig.id) ||
          Data<VIPManager>().IsVIPUnlockMusic(musicConfig.id) || musicConfig.lockParams.size() < 2;
 }

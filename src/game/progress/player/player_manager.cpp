@@ -80,10 +80,6 @@ int PlayerManager::ItemCount(int itemId) const {
   const PlayerItemData* const item = playerItemDatas.Find(itemId);
   return item ? item->itemCount : 0;
 }
-bool PlayerManager::IsSubscribed() const {
-  const PlayerItemData* const item = playerItemDatas.Find(ItemLookup::Subscribe_AdvanceVer_ItemId());
-  return item && item->itemCount > 0 && item->holdTime > 0;
-}
 int PlayerManager::PlayerGold() const {
   return ItemCount(ItemLookup::ItemId_Gold());
 }

@@ -52,7 +52,6 @@ class PlayerManager : public RecordManager<PlayerData> {
   GameFrame::OrderedMap<int, PlayerItemData> playerItemDatas;
 
   int ItemCount(int itemId) const;
-  bool IsSubscribed() const;  // a subscription is in force
   int PlayerGold() const;
   int PlayerStone() const;
   int PlayerEnergy() const;

@@ -114,11 +114,12 @@ void LevelMedia::LoadLevelBGM(int musicId, ClipLoaded loaded) {
   const std::string name = RecordingOf(musicId);
   Fetch(name, [musicId, name, loaded = std::move(loaded)](const std::string& path) {
     const auto clip = std::make_shared<std::shared_ptr<engine::AudioClip>>();
-    const auto shipped = GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->bundleServices;
+    const auto& services = GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->bundleServices;
+    const auto listed = services ? services->GetAssetBundleInfo(name) : GameFrame::BundleAssetInfo();
     engine::Workers::Run(
-        [name, path, clip, shipped] {
+        [path, clip, listed] {
           // One that is damaged in its middle would sound, but lose the notes.
-          if (path.empty() || (shipped && !shipped->CheckContentIntegrity(name))) return;
+          if (path.empty() || (path == listed.PlainPath() && !listed.IsIntact())) return;
           *clip = engine::AudioClip::Load(path);
         },
         [musicId, clip, loaded] {

@@ -6,8 +6,8 @@
 #include "framework/lang/lang_module.h"
 #include "game/config/tables/music_tables.h"
 #include "game/progress/account/record_manager.h"
+#include "game/progress/player/iap_manager.h"
 #include "game/progress/player/player_control.h"
-#include "game/progress/player/player_manager.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -41,7 +41,7 @@ void UnlockForPrice(int musicId, MusicUnLockType currency) {
 void ShowSubscription(engine::Button* button) {
   auto* text = button ? button->Object()->GetBelow<engine::Text>(true) : nullptr;
   if (!text) return;
-  text->SetKey(Data<Player::PlayerManager>().IsSubscribed() ? "ChapterUI.InSub" : "ChapterUI.UnlockAll");
+  text->SetKey(Data<IapManager>().GetSubscribe_AdvanceVer_Used() ? "ChapterUI.InSub" : "ChapterUI.UnlockAll");
 }
 
 }  // namespace Proj_Pvlo::UI
