@@ -15,6 +15,7 @@
 #include "game/play/judge/judge.h"
 #include "game/ui/device/device_windows.h"
 #include "game/ui/guide/guide_control.h"
+#include "resources/patch/patch_helper.h"
 #include "sdk/start/desktop.h"
 #include "sdk/start/probe.h"
 
@@ -47,6 +48,7 @@ int Run(const app::Options& options) {
   }
   const app::Device device(options);
   GameFrame::AppSetting::IsIgnoreSDK = !options.device;
+  GameFrame::PatchHelper::BaseUrl = options.resources;
   GameFrame::AppSetting::IsLogWanted = options.log || options.command == "script";
   if (options.command == "sdk-probe") {
     sdk::Probe(std::cout);

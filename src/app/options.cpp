@@ -22,6 +22,13 @@ std::pair<int, int> ParseSize(const std::string& text) {
   return {width, height};
 }
 
+std::string ParseServer(const std::string& option, std::string address) {
+  if (!address.starts_with("http://") && !address.starts_with("https://"))
+    throw std::runtime_error(option + " wants http://… or https://…, not '" + address + "'");
+  if (!address.ends_with('/')) address += '/';
+  return address;
+}
+
 engine::DateTime ParseDate(const std::string& text) {
   const auto date = engine::DateTime::Parse(text);
   if (!date)
@@ -44,6 +51,8 @@ Options Options::Parse(int count, char** texts) {
       options.userFolder = value();
     else if (word == "--content")
       options.contentFolder = value();
+    else if (word == "--resources")
+      options.resources = ParseServer(word, value());
     else if (word == "--size")
       std::tie(options.width, options.height) = ParseSize(value());
     else if (word == "--date")
@@ -83,6 +92,7 @@ const char* Options::HelpText() {
 Options
   --user DIR               keep the player's data below DIR instead of ~/.local/share/keylight
   --content DIR            read the packed content from DIR
+  --resources URL          fetch new songs and pictures from there; 'pack publish' lays them down
   --size WIDTHxHEIGHT      of the window or the pictures taken
   --date "2027-05-03 10:00" on which a script begins; today unless told
   --fullscreen, --no-sound

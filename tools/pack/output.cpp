@@ -52,14 +52,9 @@ void Output::AddBundle(const std::string& name, const std::string& key,
   if (!UpToDate(name, key)) Store(name, key, make().Bytes());
 }
 
-void Output::AddMedia(const std::string& name, const std::filesystem::path& file) {
-  const std::string bytes = ReadFile(file), key = ContentHash(bytes);
+void Output::AddFile(const std::string& name, const std::string& bytes) {
+  const std::string key = ContentHash(bytes);
   if (!UpToDate(name, key)) Store(name, key, bytes);
-}
-
-void Output::AddLoose(const std::string& name, const std::string& bytes) {
-  written_ += WriteIfChanged(folder_ / name, bytes);
-  loose_.insert(name);
 }
 
 void Output::Finish(const std::string& gameName) {
@@ -77,8 +72,8 @@ void Output::Finish(const std::string& gameName) {
       throw ContentError("two bundles share the file " + stored + ", one is " + name);
     list.Add({name, stored, file.md5, file.size, kResourceVersion});
   }
-  AddLoose("ABFiles.txt", list.GetText());
-  AddLoose("AssetFile_Local.db", list.GetText());
+  for (const char* const name : {"ABFiles.txt", "AssetFile_Local.db"})
+    written_ += WriteIfChanged(folder_ / name, list.GetText());
   for (const auto& entry : std::filesystem::directory_iterator(folder_ / "System"))
     if (!wanted.contains(entry.path().filename())) std::filesystem::remove(entry.path());
   WriteState();

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "pack/program.h"
 #include "resources/bundles/bundle_file.h"
 
 namespace pack {
@@ -23,9 +24,8 @@ class Output {
   void AddBundle(const std::string& name, const std::string& key,
                  const std::function<bundles::BundleWriter()>& make, std::vector<std::string> needs = {});
   // A file that the game fetches by its own name, such as a recording: no bundle, no leading bytes.
-  void AddMedia(const std::string& name, const std::filesystem::path& file);
-  // A file beside the lists, found by its name alone.
-  void AddLoose(const std::string& name, const std::string& bytes);
+  void AddMedia(const std::string& name, const std::filesystem::path& file) { AddFile(name, ReadFile(file)); }
+  void AddFile(const std::string& name, const std::string& bytes);
 
   // Writes the lists and removes files that nobody added.
   void Finish(const std::string& gameName);
@@ -46,7 +46,6 @@ class Output {
 
   std::filesystem::path folder_;
   std::map<std::string, File> before_, files_;
-  std::set<std::string> loose_;
   bundles::BundleManifest manifest_;
   std::mutex lock_;
   int written_ = 0;

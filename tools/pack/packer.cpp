@@ -25,7 +25,6 @@ using bundles::AssetType;
 using bundles::BundleNames;
 using bundles::BundleWriter;
 
-constexpr const char* kGameName = "Proj_Pvlo";
 constexpr const char* kInputs = ".pack-inputs";
 constexpr const char* kMissing = ".pack-missing";
 

@@ -6,6 +6,8 @@
 
 namespace pack {
 
+constexpr const char* kGameName = "Proj_Pvlo";
+
 struct PackOptions {
   std::filesystem::path content;  // the sources
   std::filesystem::path out;      // what the game reads

@@ -1,25 +1,32 @@
 #pragma once
 #include <memory>
-#include <span>
-#include <vector>
+#include <string>
 
 #include "engine/render/texture.h"
 
+struct WebPAnimDecoder;
+
 namespace engine {
 
-// A picture of several frames (GIF, WebP), ready to be shown one after another.
-struct AnimatedPicture {
+// A moving picture (WebP) that is unpacked while it runs: one frame of it lies in memory, however long it is.
+class AnimatedPicture {
+ public:
   struct Frame {
     Pixels pixels;
-    float seconds = 0.1f;  // how long it stays
+    float seconds = 0;  // how long it stays
   };
-  std::vector<Frame> frames;
 
-  // One frame for pictures that stand still; none when it can't be read. Any thread.
-  static AnimatedPicture Decode(std::span<const uint8_t> file);
-  float Seconds() const;
-  // The frame to show so long after the start; it runs in a circle.
-  int FrameAt(float seconds) const;
+  explicit AnimatedPicture(std::string file) : file_(std::move(file)) {}
+  // The first one comes again after the last. Without pixels: it can't be read. Any thread, but one at a
+  // time.
+  Frame Next();
+
+ private:
+  bool Open();
+
+  std::string file_;
+  std::shared_ptr<WebPAnimDecoder> decoder_;
+  int width_ = 0, height_ = 0, shownUntil_ = 0;  // milliseconds
 };
 
 }  // namespace engine

@@ -11,8 +11,6 @@
 
 namespace engine {
 
-struct AnimatedPicture;
-
 // Something that a canvas shows. Attributes: color, alpha, additive, touch="false" (touches pass through, as
 // they do for texts and for light).
 class Graphic : public Component {
@@ -55,7 +53,7 @@ class Image : public ComponentOf<Image, Graphic> {
   void DrawRound(Painter& painter, const Box& box);
 };
 
-// A picture of its own, not from an atlas: covers, previews. Also shows animated pictures.
+// A picture of its own, not from an atlas: covers, previews.
 // Attributes: cut="x y w h", corner="0.14" (rounded, share of the side).
 class RawImage : public ComponentOf<RawImage, Graphic> {
  public:
@@ -63,23 +61,11 @@ class RawImage : public ComponentOf<RawImage, Graphic> {
   Box part{0, 0, 1, 1};
   float corner = 0;
 
-  // The first picture; Play runs them in a circle. They stand still while the image is hidden.
-  void Show(std::shared_ptr<const AnimatedPicture> animation);
-  void Play() { running_ = true; }
-  void Stop() { running_ = false; }
-  void OnFrame(float seconds) override;
-  unsigned Steps() const override { return kFrame; }
-  void Relink(const CloneMap& map) override;
-
   void Load(const Attributes& attributes) override;
   void Draw(Painter& painter) override;
 
  private:
   SpriteRef sprite_;  // of the texture that was drawn last
-  std::shared_ptr<const AnimatedPicture> animation_;
-  float time_ = 0;
-  int frame_ = 0;
-  bool running_ = false;
 };
 
 // Attributes: text, key (of the language table), size, bold, color, gradient="RRGGBB RRGGBB@0.3 …" (evenly

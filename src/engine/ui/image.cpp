@@ -5,7 +5,6 @@
 #include <utility>
 #include <vector>
 
-#include "engine/render/animated_picture.h"
 #include "engine/scene/attributes.h"
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
@@ -162,29 +161,6 @@ void RawImage::Load(const Attributes& attributes) {
   const auto numbers = attributes.Numbers("cut");
   if (numbers.size() == 4) part = {numbers[0], numbers[1], numbers[2], numbers[3]};
   corner = attributes.Number("corner", corner);
-}
-
-void RawImage::Show(std::shared_ptr<const AnimatedPicture> animation) {
-  animation_ = std::move(animation);
-  time_ = 0;
-  frame_ = 0;
-  running_ = false;
-  if (animation_ && !animation_->frames.empty()) texture = Texture::Make(animation_->frames[0].pixels, false);
-}
-
-void RawImage::OnFrame(float seconds) {
-  if (!running_ || !animation_ || animation_->frames.size() < 2 || !texture || Object()->IsCollapsed())
-    return;
-  time_ = std::fmod(time_ + seconds, std::max(animation_->Seconds(), 0.01f));
-  const int frame = animation_->FrameAt(time_);
-  if (std::exchange(frame_, frame) != frame) texture->Write(0, 0, animation_->frames[frame].pixels);
-}
-
-// A copy needs a picture of its own to run.
-void RawImage::Relink(const CloneMap&) {
-  const bool running = running_;
-  if (animation_) Show(animation_);
-  running_ = running;
 }
 
 void RawImage::Draw(Painter& painter) {

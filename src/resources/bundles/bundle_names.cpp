@@ -49,6 +49,10 @@ std::string_view BundleNames::StemToLastDot(std::string_view path) {
   return last.substr(0, last.rfind('.'));
 }
 
+bool BundleNames::IsMedia(std::string_view name) {
+  return name.find('/') != name.npos && !name.ends_with(BundleSuffix);
+}
+
 std::string BundleNames::StoredName(std::string_view bundleName) {
   uint64_t hash = 0xcbf29ce484222325;
   for (const char c : bundleName) hash = (hash ^ static_cast<uint8_t>(c)) * 0x100000001b3;

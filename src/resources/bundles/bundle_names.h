@@ -16,6 +16,7 @@ namespace bundles {
 //   scene           Scenes/Game              scene/scenes/game.scene.bundle        Game
 //   tables          data/config              data/config.bundle                    one text for each
 //   bundle manifest the game's name          the same, exactly                     manifest
+//   media           musicpost/moon.png       none: a file as it is
 struct BundleNames {
   static constexpr std::string_view BundleSuffix = ".bundle";
   static constexpr std::string_view SceneSuffix = ".scene";
@@ -32,6 +33,9 @@ struct BundleNames {
   static std::string_view Last(std::string_view path);  // behind the last "/"
   static std::string_view StemToFirstDot(std::string_view path);
   static std::string_view StemToLastDot(std::string_view path);
+
+  // Recordings, covers and the like, which are fetched by name and are no bundles.
+  static bool IsMedia(std::string_view name);
 
   // The file name under which a bundle is stored, on servers and devices alike.
   static std::string StoredName(std::string_view bundleName);

@@ -18,6 +18,7 @@
 #include <string_view>
 
 #include "framework/core/data/ordered_map.h"
+#include "framework/core/data/record.h"
 
 namespace GameFrame {
 
@@ -27,6 +28,8 @@ struct PatchElement {
   std::string MD5;             // of the whole file, 32 lower-case digits
   uint64_t Size = 0;           // of the whole file
   int32_t Version = 0;
+
+  GF_RECORD(EName, ObfuscatorName, MD5, Size, Version)
 
   std::string GetFileString() const;
 };

@@ -12,6 +12,7 @@
 #include "framework/core/storage/game_path.h"
 #include "game/play/audio/sound/tone_audio.h"
 #include "game/play/level/media/shipped_files.h"
+#include "support/shipped_list.h"
 
 namespace {
 
@@ -28,6 +29,7 @@ class ShippedFilesTest : public testing::Test {
     engine::files::SetContentFolder(root + "/content");
     engine::files::SetUserFolder(root + "/user");
     GameFrame::GamePath::Instance().FindMineGamePath();
+    ReadShippedList("1|1\nLevelConfig.zip|LevelConfig.zip||0");
   }
   ~ShippedFilesTest() override {
     engine::Reset();
@@ -36,7 +38,7 @@ class ShippedFilesTest : public testing::Test {
 
   using Files = std::vector<std::pair<std::string, std::string>>;
   static void Ship(const Files& files) {
-    const std::string path = engine::files::ContentFolder() + "/LevelConfig.zip";
+    const std::string path = engine::files::ContentFolder() + "/System/LevelConfig.zip";
     fs::remove(path);
     zip_t* archive = zip_open(path.c_str(), ZIP_CREATE, nullptr);
     for (const auto& [name, text] : files)
@@ -85,10 +87,10 @@ TEST_F(ShippedFilesTest, ABadArchiveLeavesTheOldLevels) {
   Start();
   EXPECT_EQ(Unpacked("a.bytes"), "one");
   EXPECT_FALSE(fs::exists(engine::files::UserFolder() + "/LocalFile/out.bytes"));
-  std::ofstream(engine::files::ContentFolder() + "/LevelConfig.zip") << "no archive";
+  std::ofstream(engine::files::ContentFolder() + "/System/LevelConfig.zip") << "no archive";
   Start();
   EXPECT_EQ(Unpacked("a.bytes"), "one");
-  fs::remove(engine::files::ContentFolder() + "/LevelConfig.zip");
+  fs::remove(engine::files::ContentFolder() + "/System/LevelConfig.zip");
   Start();
   EXPECT_EQ(Unpacked("a.bytes"), "one");
 }

@@ -19,6 +19,7 @@
 #include "game/config/tables/note_rows.h"
 #include "game/play/judge/judge_input.h"
 #include "game/play/level/media/shipped_files.h"
+#include "support/shipped_list.h"
 
 using namespace Proj_Pvlo;
 
@@ -35,6 +36,7 @@ void Unpack() {
   engine::files::SetUserFolder(user);
   engine::Reset();
   GameFrame::GamePath::Instance().FindMineGamePath();
+  ReadShippedList(engine::files::Read(engine::files::ContentFolder() + "/ABFiles.txt").value());
   engine::StartRoutine(nullptr, ZipLevelConfig::InitZipConfig([] {}));
   for (int i = 0; i < 3; ++i) engine::RoutineScheduler::Step(engine::RoutineState::When::FrameEnd);
 }

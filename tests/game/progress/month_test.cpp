@@ -20,6 +20,7 @@
 #include "game/progress/gifts/offline_reward_manager.h"
 #include "game/progress/gifts/reward_road.h"
 #include "game/progress/gifts/weeks_reward_manager.h"
+#include "game/progress/player/skin_shop.h"
 #include "game/progress/playfun/break_level_condition.h"
 #include "game/progress/playfun/break_level_manager.h"
 #include "game/progress/playfun/play_fun_break_level.h"
@@ -281,6 +282,9 @@ TEST_F(MonthTest, ACrashAfterAnyWriteLeavesAllOfAClaimOrNothing) {
       {"a song of the tour", [this] { PlayNextStop(); },
        [] { Tour().SelectWorldTourMuisc(2, Tour().GetWorldTourShowMusicId(2)); }},
       {"a won stop", [] { VIP().AddVIP(3600); }, [this] { PlayNextStop(); }},
+      {"a scene for stones", [this] { control.ChangeStone(100); },
+       [] { Proj_Pvlo::Player::BuySkinScene(3); }},
+      {"a scene for a video", [] {}, [] { Skins().UnlockSkinSceneLimit(3, 86400); }},
       {"a won step that opens a scene", climbTo(5),
        [this] { Play(GamePlayFun::SelectLevel, Ladder().NextStep()->levelId); }},
   };

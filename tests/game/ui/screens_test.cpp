@@ -12,7 +12,6 @@ namespace {
 
 // Code opens them already; the player is told that they are still to be built.
 const std::set<std::string> kToCome{
-    "Skin_SceneUI",
     "Store_Ver1_3_UI",
     "Subscribe_AdvanceVerUI",
     "UserInfoUI",

@@ -3,10 +3,12 @@
 #include <cstdlib>
 #include <cstring>
 #include <exception>
+#include <filesystem>
 #include <string>
 
 #include "pack/packer.h"
 #include "pack/program.h"
+#include "pack/publish.h"
 #include "pack/songs/song.h"
 #include "pack/sounds/sound.h"
 #include "pack/view/view.h"
@@ -16,6 +18,12 @@ namespace {
 constexpr const char* kHelp =
     "pack CONTENT OUT [--code FOLDER]     packs what has changed\n"
     "  --code FOLDER   where the screens declare the parts that their templates must have\n"
+    "pack publish --version N --url URL DIR [--content OUT] [--app-version V] [--test]\n"
+    "                                    lays down in DIR what games fetch from URL; tools/pack/README.md "
+    "tells more\n"
+    "  --content OUT     what was packed; the folder content beside this program's own unless told\n"
+    "  --app-version V   of the game that shall have it; the present one unless told\n"
+    "  --test            only for games on devices that report a debug version\n"
     "pack view OUT PNG [--size WxH] [--items N] TEMPLATE…\n"
     "                                    draws packed templates, such as UI/MainMenu/HomeUI, into a picture\n"
     "pack chart TUNE.abc [--difficulty N] [--text]\n"
@@ -38,6 +46,31 @@ int Chart(int count, char** arguments) {
   }
   if (tune.empty() || difficulty < 0 || difficulty > 3) return std::fputs(kHelp, stderr), 2;
   std::fputs((text ? pack::ChartText(tune, difficulty) : pack::ChartRows(tune, difficulty)).c_str(), stdout);
+  return 0;
+}
+
+int Publish(int count, char** arguments) {
+  pack::PublishOptions options;
+  options.content = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
+  options.say = [](const std::string& text) { std::printf("%s\n", text.c_str()); };
+  for (int i = 2; i < count; ++i) {
+    const std::string word = arguments[i];
+    const bool hasMore = i + 1 < count;
+    if (word == "--version" && hasMore)
+      options.version = std::atoi(arguments[++i]);
+    else if (word == "--url" && hasMore)
+      options.url = arguments[++i];
+    else if (word == "--content" && hasMore)
+      options.content = arguments[++i];
+    else if (word == "--app-version" && hasMore)
+      options.appVersion = arguments[++i];
+    else if (word == "--test")
+      options.isTest = true;
+    else
+      options.out = word;
+  }
+  if (options.out.empty() || options.url.empty()) return std::fputs(kHelp, stderr), 2;
+  pack::Publish(options);
   return 0;
 }
 
@@ -70,6 +103,7 @@ int View(int count, char** arguments) {
 
 int Run(int count, char** arguments) {
   if (count > 1 && std::strcmp(arguments[1], "view") == 0) return View(count, arguments);
+  if (count > 1 && std::strcmp(arguments[1], "publish") == 0) return Publish(count, arguments);
   if (count > 1 && std::strcmp(arguments[1], "sound") == 0) return Sound(count, arguments);
   if (count > 1 && std::strcmp(arguments[1], "chart") == 0) return Chart(count, arguments);
   pack::PackOptions options;

@@ -70,7 +70,7 @@ std::string PackSongs(const std::filesystem::path& songs, const std::filesystem:
       notes.emplace_back(name, ReadFile(cache / name));
     }
   }
-  out.AddLoose("LevelConfig.zip", Zip(notes));
+  out.AddFile("LevelConfig.zip", Zip(notes));
   std::set<std::string> different;
   for (const SongMeta& song : metas) different.insert(song.cover);
   const std::vector<std::string> covers(different.begin(), different.end());

@@ -2,7 +2,6 @@
 #include "engine/assets/template.h"
 #include "framework/ui/ui_module.h"
 #include "game/config/main/rooms.h"
-#include "game/ui/common/animated_gif_player.h"
 #include "game/ui/common/anti_addiction_ui.h"
 #include "game/ui/common/evaluate_ui.h"
 #include "game/ui/common/loading_ui.h"
@@ -34,6 +33,7 @@
 #include "game/ui/mainmenu/result/settle_ui.h"
 #include "game/ui/mainmenu/rewards/public_reward_ui.h"
 #include "game/ui/mainmenu/rewards/unlock_skin_scene_ui.h"
+#include "game/ui/mainmenu/scenes/skin_scene_ui.h"
 #include "game/ui/mainmenu/songs/chapter_ui.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "game/ui/mainmenu/songs/music_mode_ui.h"
@@ -71,6 +71,8 @@ void RegisterScreens() {
   Add<UI::HomeUI, UI::SettingUI>();
   // Songs
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
+  // Scenes to play in
+  Add<UI::Skin_SceneUI, UI::UnlockSkinSceneUI>();
   // What else there is to do
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
   // Tasks
@@ -90,7 +92,7 @@ void RegisterScreens() {
   // The first song
   Add<UI::GuideUI>();
   // What the player gets
-  Add<UI::PublicRewardUI, UI::PopupRewardUI, UI::UnlockSkinSceneUI>();
+  Add<UI::PublicRewardUI, UI::PopupRewardUI>();
   // Songs without a network
   Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();
   // Its result

@@ -17,7 +17,6 @@
 #include "framework/core/modules/update_manager.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/data_manager.h"
-#include "framework/core/storage/game_path.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/storage/user_data_prefs.h"
 #include "framework/core/text/clog.h"
@@ -33,15 +32,19 @@
 #include "game/config/main/keep_saving.h"
 #include "game/config/main/procedures.h"
 #include "game/config/main/rooms.h"
+#include "game/config/main/updates.h"
 #include "game/config/shared/game_state.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/config_mgr.h"
 #include "game/play/audio/sound/audio_control.h"
 #include "game/ui/common/evaluate_ui.h"
+#include "game/ui/common/loading_ui.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
 #include "resources/loading/resources_module.h"
 #include "resources/loading/version_mondule.h"
+#include "resources/patch/patch_manager.h"
 #include "sdk/ads/ads_manager.h"
 #include "sdk/core/app_info_manager.h"
 #include "sdk/core/device_bridge.h"
@@ -116,6 +119,11 @@ void TakeOnlineTables() {
   }
 }
 
+void ShowLoadingUI(bool isShown) {
+  const auto* const loading = Screens::Get<UI::LoadingUI>();
+  if (loading && loading->gameObject()) loading->gameObject()->SetActive(isShown);
+}
+
 void ReportScreens() {
   GameFrame::UIModuleHost& host = GameFrame::UIModule::Host();
   host.reportOpen = [](const std::string& name, const std::string& mode, const std::string& lastName,
@@ -169,6 +177,7 @@ void MineGameMain::Restart(const std::string& sceneBetween) {
   GameFrameEntry::GetModule<GameFrame::UIModule>()->CloseAllNow();
   GameFrame::AudioManager::Instance().Destroy();
   GameFrameEntry::Shutdown();
+  Updates::End();
   GameFrame::UpdateManager::Destroy();
   engine::Scenes::Load(
       sceneBetween, [] {}, true);
@@ -200,32 +209,40 @@ engine::Routine MineGameMain::StartUp(engine::Mortal* run, std::function<void()>
   RegisterModules();
   co_await engine::Run(run, InitialiseModules(run));
   GameFrameEntry::Start();
-  GameFrame::GamePath::Instance().FindMineGamePath();
   ChooseLanguage();
   if (Instance().isRestarted_) GameFrame::TransitionAnima::I().Show();  // it was covered for that
+  if (!instead) {
+    KRMSDK::ReportManager::Instance().StartMineGame();
+    co_await engine::Run(run, OpenLoadingUI());
+    co_await engine::Run(run, Updates::Await());
+    Msg::Loading_ShowLoadingState.Send(LoadingState::InitSetting);
+  }
   while (true) {
     co_await engine::Run(run, OpenTables());
     if (LoadTables()) break;
-    co_await engine::Run(run, AskToTryAgain());
+    if (GameFrame::PatchManager::Instance().GoBack())
+      co_await engine::Run(run, Updates::ReadAgain());
+    else
+      co_await engine::Run(run, AskToTryAgain());
   }
   if (instead) {
     instead();
     co_return;
   }
-  KRMSDK::ReportManager::Instance().StartMineGame();
-  co_await engine::Run(run, OpenLoadingUI());
-  Msg::Loading_ShowLoadingState.Send(LoadingState::InitSetting);
   StartLogic();
+  engine::StartRoutine(run, Updates::Trust());
   engine::StartRoutine(run, KeepSaving());
 }
 
 engine::Routine MineGameMain::InitialiseModules(engine::Mortal* run) {
+  const GameFrame::GameFrameModule* const shipped = GameFrameEntry::GetModule<GameFrame::VersionMondule>();
   const GameFrame::GameFrameModule* const bundles = GameFrameEntry::GetModule<GameFrame::AssetbundleModule>();
   for (GameFrame::GameFrameModule* module : GameFrameEntry::GetAllModule()) {
     const auto done = std::make_shared<bool>(false);
     GameFrameEntry::Initialize(module, [done] { *done = true; });
     const auto answered = [done] { return *done; };
     co_await engine::Run(run, engine::WaitPatiently(answered, GameFrame::ReadableTypeName(typeid(*module))));
+    if (module == shipped) Updates::Begin();
     // The first picture is read while the windows get ready.
     if (module == bundles)
       GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab(kFirstScreen, nullptr);
@@ -275,6 +292,7 @@ engine::Routine MineGameMain::AskToTryAgain() {
   const auto english = static_cast<size_t>(GameFrame::ELangType::EN);
   const char* const question = kNoTables[language < std::size(kNoTables) ? language : english];
   const engine::Later<bool> again;
+  ShowLoadingUI(false);  // it would lie over the question
   const auto* resources = GameFrameEntry::GetModule<GameFrame::ResourcesModule>();
   if (resources->CheckLocalAssetHave(bundles::BundleNames::Prefab("UI/ConfirmUI")))
     GameFrame::ConfirmTips::ShowConfirm(
@@ -282,6 +300,7 @@ engine::Routine MineGameMain::AskToTryAgain() {
   else
     engine::Loop::Quit();  // not even the question can be shown
   co_await again;
+  ShowLoadingUI(true);
 }
 
 void MineGameMain::StartLogic() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "game/config/shared/announcements.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/music_play_config.h"
 #include "game/config/tables/music_tables.h"
@@ -148,7 +149,7 @@ bool PlayerControl::UnlockMusic(int musicId) {
   if (!Screens::IsOpen("MusicInfoUI")) music->isNew = true;
   Data<Level::LevelManager>().AddToDayUnlockMusic(musicId);
   Msg::MusicUnlocked.Send(musicId);
-  Screens::Open("UnlockMusicUI", {musicId});
+  Screens::Announce("UnlockMusicUI", {musicId});
   Msg::ChapterUI_RefreshLevelMusics.Send({});
   SavePlayer();
   return true;

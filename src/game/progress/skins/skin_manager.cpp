@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/core/text/game_frame_exception.h"
+#include "game/config/shared/announcements.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
 #include "game/progress/account/player_messages.h"
@@ -23,6 +24,11 @@ const Table<SkinSceneConfig>& Skins() {
 
 bool IsFree(const SkinSceneConfig& row) {
   return row.unlockType == static_cast<int>(SkinSceneUnlockType::Free);
+}
+
+void SendChanged() {
+  Msg::SkinSceneUI_RefreshSkinSceneLockInfo.Send();
+  Msg::SkinSceneUI_RefreshSkinSceneUseInfo.Send();
 }
 
 template <class Record>
@@ -92,7 +98,8 @@ void SkinManager::UseSkinScene(int skinSceneId) {
 
 void SkinManager::Announce(int skinSceneId) {
   if (!Screens::IsOpen(kSkinScreen)) Skin_SceneDatas.At(skinSceneId).isGetNewScene = true;
-  Screens::Open("UnlockSkinSceneUI", {skinSceneId});
+  Screens::Announce("UnlockSkinSceneUI", {skinSceneId});
+  SendChanged();
 }
 
 void SkinManager::UnlockSkinScene(int skinSceneId) {
@@ -117,10 +124,14 @@ void SkinManager::UnlockSkinSceneLimit(int skinSceneId, int holdSecond) {
 
 void SkinManager::PassSeconds(int seconds) {
   if (seconds < 1) return;
-  for (auto& [id, skin] : Skin_SceneDatas)
-    if (skin.holdTime > 0) skin.holdTime = std::max(skin.holdTime - seconds, 0);
+  bool hasEnded = false;
+  for (auto& [id, skin] : Skin_SceneDatas) {
+    if (skin.holdTime <= 0) continue;
+    skin.holdTime = std::max(skin.holdTime - seconds, 0);
+    hasEnded |= skin.holdTime == 0;
+  }
   Msg::SkinSceneUI_RefreshLimitInfo.Send();
-  Msg::SkinSceneUI_RefreshSkinSceneUseInfo.Send();
+  if (hasEnded) SendChanged();
   if (Screens::IsOpen(kSkinScreen)) UpdateRunningSkin();
 }
 
@@ -131,8 +142,7 @@ void SkinManager::UpdateRunningSkin() {
     if (skin.isUnlock) owned = id;
   if (!owned) return;
   userData.skinId_scene = owned;
-  Msg::SkinSceneUI_RefreshSkinSceneLockInfo.Send();
-  Msg::SkinSceneUI_RefreshSkinSceneUseInfo.Send();
+  SendChanged();
 }
 
 const SkinSceneConfig& SkinConst::NowSkinSceneConfig() {

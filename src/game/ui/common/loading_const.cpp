@@ -1,8 +1,10 @@
 #include "game/ui/common/loading_const.h"
 
 #include <cstddef>
+#include <cstdio>
 #include <iterator>
 
+#include "framework/core/text/text.h"
 #include "framework/lang/lang_module.h"
 
 namespace Proj_Pvlo::UI {
@@ -28,12 +30,11 @@ constexpr StateText kStates[] = {
     {"登录中...", "登入中...", "Signing in ...", "ログインしています...", "로그인하는 중..."},
 };
 
-}  // namespace
+constexpr StateText kDownload = {
+    "正在下载新乐曲：{0} / {1} MB", "正在下載新樂曲：{0} / {1} MB", "Fetching new songs: {0} of {1} MB",
+    "新しい曲をダウンロード中：{0} / {1} MB", "새 곡을 내려받는 중: {0} / {1} MB"};
 
-const char* LoadingConst::GetLoadingStateText(LoadingState state) {
-  const auto index = static_cast<size_t>(state);
-  if (index >= std::size(kStates)) return "";
-  const StateText& text = kStates[index];
+const char* InLanguage(const StateText& text) {
   switch (GameFrame::LangModule::LangTypeStatic) {
     case GameFrame::ELangType::ZH_CN:
       return text.cn;
@@ -46,6 +47,23 @@ const char* LoadingConst::GetLoadingStateText(LoadingState state) {
     default:
       return text.en;
   }
+}
+
+std::string Megabytes(int64_t bytes) {
+  char text[30];
+  std::snprintf(text, sizeof text, "%.1f", static_cast<double>(bytes) / 1e6);
+  return text;
+}
+
+}  // namespace
+
+const char* LoadingConst::GetLoadingStateText(LoadingState state) {
+  const auto index = static_cast<size_t>(state);
+  return index < std::size(kStates) ? InLanguage(kStates[index]) : "";
+}
+
+std::string LoadingConst::GetDownloadText(int64_t bytes, int64_t totalBytes) {
+  return GameFrame::Utility::Text::Format(InLanguage(kDownload), Megabytes(bytes), Megabytes(totalBytes));
 }
 
 }  // namespace Proj_Pvlo::UI

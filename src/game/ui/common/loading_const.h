@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+
 #include "game/config/shared/game_state.h"
 
 namespace Proj_Pvlo::UI {
@@ -13,6 +16,8 @@ class LoadingConst {
 
   // The step of the start that is running, in the player's language; "" for an unknown one.
   static const char* GetLoadingStateText(LoadingState state);
+  // "Fetching new songs: 1.2 of 4.8 MB"
+  static std::string GetDownloadText(int64_t bytes, int64_t totalBytes);
 };
 
 }  // namespace Proj_Pvlo::UI

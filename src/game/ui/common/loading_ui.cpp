@@ -45,6 +45,10 @@ void LoadingUI::LoadingLanguage() {
                                                   : LoadingConst::Loading_EN);
 }
 
+void LoadingUI::ShowDownload(int64_t bytes, int64_t totalBytes) {
+  if (textTip) textTip->SetText(LoadingConst::GetDownloadText(bytes, totalBytes));
+}
+
 void LoadingUI::LoadEffect() {
   engine::StartRoutine(this, LoadEffectLater(this));
 }

@@ -20,6 +20,8 @@ class LoadingUI : public GameFrame::BaseUI {
 
   // Shows the screen's effects and makes the hall behind all screens; until then it can't be hidden.
   void LoadEffect();
+  // How much of an update has come.
+  void ShowDownload(int64_t bytes, int64_t totalBytes);
   bool EffectLoadOver = false;
   bool isOverAnima = false;  // hidden after its closing sequence
   engine::Handle<engine::SceneObject> imgRootGO;

@@ -188,7 +188,7 @@ void LevelControl::LoadSkinSceneGIF(int skinSceneId, std::function<void(int skin
                                           });
 }
 
-const GameFrame::OrderedMap<int, std::string>& LevelControl::allSkinSceneGIF() const {
+GameFrame::OrderedMap<int, std::string>& LevelControl::allSkinSceneGIF() const {
   return LevelMedia::Instance().allSkinSceneGIF;
 }
 

@@ -54,7 +54,8 @@ class LevelControl : public GameFrame::ControlBase<LevelControl> {
   // Pictures of songs and skins. Covers are always answered, with the built-in one if need be.
   void LoadMusicPost(int musicId, std::function<void(engine::SpriteRef)> loadOverCallBack);
   void LoadSkinSceneGIF(int skinSceneId, std::function<void(int skinSceneId)> loadOverCallBack);
-  const GameFrame::OrderedMap<int, std::string>& allSkinSceneGIF() const;  // the files' bytes by skin
+  // The files' bytes by skin, until the screen that shows them is closed.
+  GameFrame::OrderedMap<int, std::string>& allSkinSceneGIF() const;
 
  private:
   void LevelsUnpacked();

@@ -10,11 +10,13 @@
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
 #include "engine/prefs/prefs.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/game_path.h"
 #include "framework/core/storage/md5_utils.h"
 #include "framework/core/text/clog.h"
 #include "game/config/shared/game_state.h"
 #include "resources/bundles/bundle_names.h"
+#include "resources/loading/resources_module.h"
 #include "resources/media/download_control.h"
 
 namespace Proj_Pvlo {
@@ -28,8 +30,10 @@ namespace {
 constexpr const char* kVersionKey = "Proj_Pvlo.Level.ZipConfigVersion";
 constexpr zip_uint64_t kLargestFile = 16 << 20;
 
+// As shipped, or as it came with the last update.
 std::string ArchivePath() {
-  return files::ContentFolder() + "/LevelConfig.zip";
+  const auto& services = GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->bundleServices;
+  return services ? services->GetAssetBundleInfo("LevelConfig.zip").LocalPath : "";
 }
 std::string Folder() {
   return GameFrame::GamePath::Instance().MineGameDataBasePath() + "LevelConfig";

@@ -36,7 +36,7 @@ void MusicInfoUI::Awake() {
   // Nothing calls the player to a closed door.
   if (ActivityPages::Has(static_cast<GamePlayFun>(GameDefine::TopActivity())))
     ShowEffect(UiEffect::ActivityRing, imgActivity);
-  if (Screens::Exists("Skin_SceneUI")) ShowEffect(UiEffect::SkinButtonRing, btnSkinScene);
+  ShowEffect(UiEffect::SkinButtonRing, btnSkinScene);
   if (!GameDefine::IsShowPopupReward) Screens::Open("PopupRewardUI");
   Reopened();
 }
