@@ -101,14 +101,14 @@ TEST_F(StandInTest, OrdersFollowTheScript) {
   EXPECT_FALSE(store.HasUnFinishOrderStatic("gold"));
   EXPECT_EQ(order("twice", 1), 3);
   EXPECT_EQ(order("late", 25), 1);
-  Play(10);
+  Play(20);
   EXPECT_NE(heard.find("platSucceedCallback"), std::string::npos);
   EXPECT_EQ(order("left-open", 60), 1);
 
   // What was paid and never delivered is found again, until the game confirms it.
   EXPECT_TRUE(store.HasUnFinishOrderStatic("gold"));
   for (const auto& open : device->State().orders) {
-    if (open.paid) store.BuySuccessCallBackFormUserStatic(open.id);
+    if (open.paidMs) store.BuySuccessCallBackFormUserStatic(open.id);
   }
   EXPECT_FALSE(store.HasUnFinishOrderStatic("gold"));
   heard.clear();

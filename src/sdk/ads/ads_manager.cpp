@@ -23,7 +23,9 @@ namespace {
 
 constexpr double kVideoDelay = 0.2;
 constexpr double kVideoPause = 1;
-constexpr double kLongestVideo = 180;  // a device that never answers must not stop the game's clocks for good
+// A device that never answers must not stop the game for good.
+constexpr double kLongestVideo = 180;
+constexpr double kInterstDelay = 3;  // until it appears
 
 }  // namespace
 
@@ -34,10 +36,12 @@ void AdsManager::Awake() {
   SdkManager::Awake();
   DeviceBridge::OnMessage(this, "nativeInterstitialResultCallback", [this](const std::string& data) {
     const bool shown = Util::TextOf(Util::DataParse(data), "result") == "1";
+    interstEnd_ = shown ? engine::Clock::SteadySeconds() + kLongestVideo : 0;
     if (const auto call = interstShown_) call(shown);
   });
   DeviceBridge::OnMessage(this, "nativeInterstitialCloseCallback", [this](const std::string&) {
     CLog::Log("Ads:收到插屏关闭回调");
+    interstEnd_ = 0;
     if (const auto call = interstClosed_) call();
   });
   DeviceBridge::OnMessage(this, "afterVideo", [this](const std::string& data) { afterVideo(data); });
@@ -59,10 +63,15 @@ void AdsManager::ShowInterst(std::function<void()> InterstCloseCallBack,
   CLog::LogCode(Text::Format("Ads:App运行时长为[{0}],设置的插屏第一次显示时间为[{1}] 是否显示插屏[{2}]",
                              seconds, firstInterstTimes_, due));
   if (due) {
+    if (!KRMSDKManager::IsIgnoreSDK()) interstEnd_ = engine::Clock::SteadySeconds() + kInterstDelay;
     ShowInterstitialStatic(GameName);
   } else if (const auto call = interstShown_) {
     call(false);
   }
+}
+
+bool AdsManager::IsInterstOpen() const {
+  return engine::Clock::SteadySeconds() < interstEnd_;
 }
 
 bool AdsManager::IsCanShowVideo() {

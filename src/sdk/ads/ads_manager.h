@@ -27,6 +27,8 @@ class AdsManager : public SdkManager<AdsManager> {
   // Nothing while adverts are removed. Both callbacks may be none; the second gets whether it was shown.
   void ShowInterst(std::function<void()> InterstCloseCallBack = nullptr,
                    std::function<void(bool)> InterstPlayCallBack = nullptr);
+  // From the request until it is closed, or refused: nothing may run below it.
+  bool IsInterstOpen() const;
   // The game must have run this long before the first one.
   void SetFirstInterstTimes(float seconds) { firstInterstTimes_ = seconds; }
 
@@ -53,6 +55,7 @@ class AdsManager : public SdkManager<AdsManager> {
   std::function<void()> interstClosed_;
   std::function<void(bool)> interstShown_;
   float firstInterstTimes_ = 0;
+  double interstEnd_ = 0;  // steady seconds at which nobody waits for it any longer
   VideoCallBack videoPlayAction_;
   double nextVideo_ = 0;  // steady seconds before which no other one starts
   int videos_ = 0;

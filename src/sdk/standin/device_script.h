@@ -34,15 +34,20 @@ struct DeviceScript {
     GF_RECORD(ready, seconds, next)
   };
   struct Product {
-    std::string name, price;
-    GF_RECORD(name, price)
+    std::string name, price;  // what the purchase sheet shows; "": what the game calls it
+    double days = 0;          // how long a subscription runs
+    GF_RECORD(name, price, days)
   };
   struct Store {
     std::vector<std::string> next{"paid"};  // paid, refused, cancelled, late, left-open, fixed, twice
-    int32_t subscriptionDays = 30;
-    std::vector<std::string> owned;                        // product ids that a restore brings back
-    GameFrame::OrderedMap<std::string, Product> products;  // what the purchase sheet shows, by product id
-    GF_RECORD(next, subscriptionDays, owned, products)
+    bool renews = true;                     // subscriptions go on when their days are over
+    double daySeconds = 24 * 3600;          // of those days; short ones let one see how they end
+    std::vector<std::string> owned;         // product ids that a restore brings back beside what was bought
+    GameFrame::OrderedMap<std::string, Product> products{// by the store's ids
+                                                         {"com.keylight.week", {.days = 7}},
+                                                         {"com.keylight.month", {.days = 30}},
+                                                         {"com.keylight.year", {.days = 365}}};
+    GF_RECORD(next, renews, daySeconds, owned, products)
   };
   struct Login {
     bool offered = false;

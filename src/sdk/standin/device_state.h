@@ -14,9 +14,11 @@ struct DeviceState {
   struct Order {
     std::string id, product;
     int64_t timeMs = 0;  // since 1970, UTC
-    bool paid = false, delivered = false;
+    int64_t paidMs = 0;  // when its money arrives, which may be later; 0: never
+    bool delivered = false;
     bool repaired = false;  // comes back as a repaired order, not as a failed one
-    GF_RECORD(id, product, timeMs, paid, delivered, repaired)
+    GF_RECORD(id, product, timeMs, paidMs, delivered, repaired)
+    bool IsPaid(int64_t nowMs) const { return paidMs > 0 && paidMs <= nowMs; }
   };
 
   std::string deviceId;

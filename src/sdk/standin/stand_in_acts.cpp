@@ -277,8 +277,9 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
       {"isSupportPayStatic", answer(yes)},
       {"hasUnFinishOrderStatic", [](D& d, A a) {
          const std::string product = TextOf(a, 0);
+         const int64_t now = engine::Clock::UnixMilliseconds();
          return SdkValue(std::any_of(d.state_.orders.begin(), d.state_.orders.end(), [&](const DeviceState::Order& o) {
-           return o.product == product && o.paid && !o.delivered;
+           return o.product == product && o.IsPaid(now) && !o.delivered;
          }));
        }},
       {"newOrderInfoByGameStatic", act([](D& d, A a) { d.NewOrder(TextOf(a, 0)); })},

@@ -92,6 +92,7 @@ class StandInDevice final : public SdkPort {
   void ListOrders(const std::string& answerTo, bool repaired);
   void Restore();
   void Subscription(const std::string& product);
+  double DaysOf(const std::string& product) const;  // 0: no subscription
   DeviceState::Order* FindOrder(const std::string& id);
 
   std::string folder_;

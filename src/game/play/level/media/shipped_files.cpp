@@ -102,6 +102,10 @@ std::string NOABFileConfuseReader::GetConfuseOrNetStr(const std::string& request
   const auto place =
       files::Inside(files::ContentFolder() + "/System", bundles::BundleNames::StoredName(requestPath));
   const bool isShipped = place && !requestPath.ends_with('/') && files::Exists(*place);
+  if (!bundles::BundleNames::IsMedia(requestPath)) {
+    if (loadOver) loadOver(requestPath, isShipped);
+    return isShipped ? *place : "";
+  }
   // What was shipped also stands in for a newer one that doesn't come.
   DownloadControl::RequestResult result;
   if (loadOver)

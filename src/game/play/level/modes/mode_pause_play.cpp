@@ -4,6 +4,7 @@
 
 #include "game/play/audio/notes/pause_tone_key.h"
 #include "game/play/audio/notes/tone_block_base.h"
+#include "game/play/level/control/level_control.h"
 #include "game/play/touch/judging/touch_control.h"
 
 namespace Proj_Pvlo::Level {
@@ -24,7 +25,7 @@ Audio::LevelToneKey* Mode_PausePlay::MakeKey(engine::SceneObject& model) {
 
 void Mode_PausePlay::AwaitStart() {
   LevelStart_SDK();
-  LevelStart();
+  LevelControl::I().LevelStart();
 }
 
 engine::Routine Mode_PausePlay::PlayMode_PlayPause(bool isPlay, bool) {
