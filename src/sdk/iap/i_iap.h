@@ -37,6 +37,7 @@ class IIap : public engine::Mortal {
   // Gives the player what was paid for. False when that can't be done now. The same order may come again
   // after the next start.
   virtual bool OnProductBought(const OrderData& order, CommdityChannel channel) = 0;
+  virtual void OnOrderStarted(const std::string& orderId) {}
   virtual void ProductBuyOver(bool success) {}
   // 1: in force until the date, 2: expired, 0: the store doesn't know.
   virtual void OnSubscriptionResult(const std::string& productID, int state,

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "framework/core/data/config_read.h"
+#include "framework/core/storage/global_data.h"
 #include "game/config/tables/music_tables.h"
 #include "game/progress/items/game_product.h"
 #include "game/progress/items/iap_control.h"
@@ -13,6 +14,7 @@
 #include "sdk/core/krm_sdk_manager.h"
 #include "sdk/iap/iap_manager.h"
 #include "sdk/standin/stand_in_device.h"
+#include "support/full_disk.h"
 
 using namespace Proj_Pvlo;
 using std::chrono::hours;
@@ -198,6 +200,39 @@ TEST_F(PurchaseTest, ACrashAfterAnyWriteLeavesAllOfAPurchaseOrNothing) {
       EXPECT_EQ(OpenOrders(), 0u) << "after write " << write;
     }
   }
+}
+
+TEST_F(PurchaseTest, TheStoreRemembersAnOrderUntilTheDiskHoldsIt) {
+  {
+    const FullDisk full;
+    Buy(kStones, "left-open");
+    Play(10);
+    EXPECT_EQ(Player().PlayerStone(), 110);
+    EXPECT_EQ(OpenOrders(), 1u);
+  }
+  engine::files::TryAgain();
+  Play(10);
+  EXPECT_EQ(OpenOrders(), 0u);
+  Restart();
+  Play(10);
+  EXPECT_EQ(Player().PlayerStone(), 110);
+}
+
+TEST_F(PurchaseTest, AnOrderWaitsForThePlayerWhoPaid) {
+  const auto logIn = [this](const char* user) {
+    GameFrame::GlobalData::LoginUserID = user;
+    GameFrame::UserDataPrefs::OnSave();
+    Restart();
+  };
+  logIn("12");
+  Buy(kStones, "late");
+  Play(1);
+  logIn("34");
+  Play(60);
+  EXPECT_EQ(Player().PlayerStone(), 50);
+  logIn("12");
+  Play(10);
+  EXPECT_EQ(Player().PlayerStone(), 110);
 }
 
 TEST_F(PurchaseTest, AnOrderWaitsForItsProduct) {

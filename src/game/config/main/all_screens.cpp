@@ -40,6 +40,7 @@
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
 #include "game/ui/mainmenu/title/setting_ui.h"
+#include "game/ui/mainmenu/title/user_binding_ui.h"
 #include "game/ui/offline/offline_results.h"
 #include "game/ui/offline/offline_ui.h"
 #include "game/ui/profile/user_icon_ui.h"
@@ -73,7 +74,7 @@ void RegisterScreens() {
   // Over all others
   Add<UI::LoadingUI, UI::TipUI, UI::EvaluateUI, UI::AntiAddictionUI, UI::Top_UserInfoUI>();
   // Title
-  Add<UI::HomeUI, UI::SettingUI>();
+  Add<UI::HomeUI, UI::SettingUI, UI::UserBindingUI>();
   // Songs
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
   // Scenes to play in

@@ -45,6 +45,14 @@ std::vector<GamePlayFun> PlayFunsOf(GamePlayFun playFun) {
   return {playFun, GamePlayFun::BraekLevel, GamePlayFun::DailyTask, GamePlayFun::WeekSTask};
 }
 
+// Activities play songs; of the others some ways to play are free.
+bool CostsEnergy(int playFunId) {
+  if (GameDefine::PlayFun == GamePlayFun::Offline) return false;
+  const bool isLevel = GameDefine::PlayFun == GamePlayFun::SelectLevel;
+  const LevelConfig* const level = isLevel ? MusicTables::Instance().dicLevel.Find(playFunId) : nullptr;
+  return !level || TraitsOf(static_cast<GamePlayMode>(level->playMode)).CostsEnergy();
+}
+
 // One that was asked for between the levels may take its time to appear.
 engine::Routine StartAfterAdvert(PlayModeBase* mode) {
   const std::function<bool()> isGone = [] { return !KRMSDK::AdsManager::Instance().IsInterstOpen(); };
@@ -73,8 +81,7 @@ PlayFunBase* LevelControl::MainPlayFun() const {
 }
 
 void LevelControl::GameStart(int playFunId, std::function<void()> startCallback) {
-  const bool isFree = GameDefine::PlayFun == GamePlayFun::Offline;
-  if (!isFree &&
+  if (CostsEnergy(playFunId) &&
       !Player::PlayerControl::I().CheckEnergy(SystemTables::Instance().settingConfig.Level_UseEnergy))
     return Screens::OpenGetCurrency(StoreType::EnergyStore);
   if (startCallback) startCallback();
