@@ -30,9 +30,8 @@ namespace {
 
 using GameFrame::CLog;
 using GameFrame::GlobalData;
-using GameFrame::Utility::Text;
-
 using GameFrame::UserDataPrefs;
+using GameFrame::Utility::Text;
 
 // Several players may use this device and its store: who has ordered, by the order's number.
 const std::string kBuyer = "Iap_Buyer_";
@@ -64,7 +63,8 @@ void IapControl::InitIap(bool useDefaultLoadingUI, bool useDefaultTips) {
   IapProcedureBase::InitIap(useDefaultLoadingUI, useDefaultTips);
 }
 
-// What was bought needs the player's record, and lays no reward over a running song that it wasn't bought in.
+// The player's record must be there, and no reward is to lie over a running song in which nobody waits for
+// it.
 bool IapControl::CanGive() const {
   return IsPlayerRecordOpen() && (IsWaiting() || !Screens::IsOpen("MainUI"));
 }
