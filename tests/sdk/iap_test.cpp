@@ -94,17 +94,17 @@ TEST_F(IapTest, RemembersWhatIsOwnedForGood) {
   EXPECT_FALSE(buyer->HaveCommodity("week"));
 }
 
-TEST_F(IapTest, AsksThreeTimesBeforeAnUnfinishedOrderIsBoughtAgain) {
+TEST_F(IapTest, AsksThreeTimesWhetherToGoOnWithAnUnfinishedOrder) {
   device->script.store.next = {"left-open"};
   KRMSDK::IapManager::Instance().NewOrderInfoByGameStatic("store.gold", "");
-  const auto orders = [this] { return device->State().orders.size(); };
   for (size_t click = 1; click <= 4; ++click) {
     buyer->RequestBuyProduct("gold", "");
     EXPECT_EQ(buyer->questions.size(), std::min<size_t>(click, 3));
-    EXPECT_EQ(orders(), click == 4 ? 2u : 1u);
+    EXPECT_EQ(buyer->waits, click == 4 ? 1 : 0);
   }
   Play(8);
-  EXPECT_THAT(buyer->received, ElementsAre("gold", "gold")) << "both were found in the list";
+  EXPECT_THAT(buyer->received, ElementsAre("gold"));
+  EXPECT_EQ(device->State().orders.size(), 1u) << "it was paid once";
   EXPECT_EQ(buyer->waits, 0);
 }
 

@@ -136,6 +136,7 @@ void IIap::BeginWait() {
 }
 
 void IIap::EndWait() {
+  if (!IsWaiting()) return;
   ShowWait(false);
   waitsSince_.reset();
   ConfirmTips::CloseConfirm();
@@ -162,6 +163,7 @@ void IIap::OnNewOrder(const std::string& orderId) {
   if (orderId.empty()) return EndWait();
   currOrderId_ = orderId;
   started_[orderId] = productID;
+  OnOrderStarted(orderId);
 }
 
 void IIap::OnBuySuccess(const std::string& orderId) {
@@ -173,19 +175,20 @@ void IIap::OnBuySuccess(const std::string& orderId) {
 
 void IIap::OnBuyFailed(const std::string& orderId) {
   if (orderId.empty() || orderId == currOrderId_) EndWait();
+  started_.erase(orderId);  // should it succeed after all, the list of open orders has it
   ProductBuyOver(false);
 }
 
 void IIap::HandOver(const OrderData& order, CommdityChannel channel) {
   const bool isAwaited = IsWaiting() && order.orderId == currOrderId_;
+  const bool isNew = !delivered_.contains(order.orderId);
+  const bool isGiven = !isNew || OnProductBought(order, channel);
   if (isAwaited) EndWait();
-  if (!delivered_.contains(order.orderId)) {
-    if (!OnProductBought(order, channel)) return;
-    delivered_.insert(order.orderId);
-    if (isAwaited || channel == CommdityChannel::Buy) {
-      ShowToast(Key::IapBuySuc);
-      ProductBuyOver(true);
-    }
+  if (!isGiven) return;
+  delivered_.insert(order.orderId);
+  if (isNew && (isAwaited || channel == CommdityChannel::Buy)) {
+    ShowToast(Key::IapBuySuc);
+    ProductBuyOver(true);
   }
   if (channel == CommdityChannel::FixOrders)
     Store().FixOrderResultByPlatStatic(order.orderId, "1", "");
@@ -218,7 +221,9 @@ void IIap::OnRestoreResult(const std::vector<OrderData>& orders) {
     CLog::Log("IAP: 恢复商品:data=[" + order.productID + "]");
     HandOver(order, CommdityChannel::RestoreOrders);
   }
-  if (!orders.empty()) ShowToast(Key::IapRestoreSuc);
+  SDKToolManager::Instance().ShowToast(
+      orders.empty() ? GameFrameLang::Get(GameFrameLang::GFLangKey::Iap_NothingToRestore)
+                     : GameFrameLang::Get(Key::IapRestoreSuc));
 }
 
 void IIap::QuerySubscription(const std::string& gameKey) {

@@ -23,6 +23,10 @@ struct ListedOrder {
 }  // namespace
 
 void StandInDevice::NewOrder(const std::string& product) {
+  if (const DeviceState::Order* open = OpenOrder(product)) {  // it goes on with that one, which is paid
+    SendJson("startNewOrderCallback", {{"orderId", open->id}});
+    return SendJson("platSucceedCallback", {{"orderId", open->id}});
+  }
   const std::string outcome = NextOf(script.store.next, usedOrders_);
   if (!screens_) return PlayOrder(product, outcome);
   const auto* listed = script.store.products.Find(product);
@@ -48,6 +52,14 @@ void StandInDevice::PlayOrder(const std::string& product, const std::string& out
   if (outcome == "left-open" || outcome == "fixed") return;  // the game finds it when it asks for open orders
   succeed();
   if (outcome == "twice") succeed();
+}
+
+const DeviceState::Order* StandInDevice::OpenOrder(const std::string& product) const {
+  const int64_t now = engine::Clock::UnixMilliseconds();
+  const auto order = std::find_if(state_.orders.begin(), state_.orders.end(), [&](const auto& o) {
+    return o.product == product && o.IsPaid(now) && !o.delivered;
+  });
+  return order == state_.orders.end() ? nullptr : &*order;
 }
 
 DeviceState::Order* StandInDevice::FindOrder(const std::string& id) {
