@@ -13,6 +13,7 @@
 #include "framework/core/storage/app_setting.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/play/judge/judge.h"
+#include "game/progress/login/user_net_control.h"
 #include "game/ui/device/device_windows.h"
 #include "game/ui/guide/guide_control.h"
 #include "resources/patch/patch_helper.h"
@@ -55,6 +56,7 @@ int Run(const app::Options& options) {
     return 0;
   }
   Proj_Pvlo::GuideControl::isGreeting = options.command != "script";
+  Proj_Pvlo::UserNetControl::dataServer = options.dataServer;
   const app::LogFile log;
   auto& game = Proj_Pvlo::MineGameMain::Instance();
   const Proj_Pvlo::DeviceWindows deviceWindows(sdk::ConnectStandIn(),

@@ -22,9 +22,12 @@ std::pair<int, int> ParseSize(const std::string& text) {
   return {width, height};
 }
 
-std::string ParseServer(const std::string& option, std::string address) {
-  if (!address.starts_with("http://") && !address.starts_with("https://"))
-    throw std::runtime_error(option + " wants http://… or https://…, not '" + address + "'");
+// What is sent there is nobody else's business, so it is https unless told.
+std::string ParseServer(const std::string& option, const std::string& text) {
+  std::string address = text.find("://") == text.npos ? "https://" + text : text;
+  const bool isWeb = address.starts_with("https://") || address.starts_with("http://");
+  if (!isWeb || address.ends_with("//") || address.find_first_of(" ?#") != address.npos)
+    throw std::runtime_error(option + " wants http://… or https://…, not '" + text + "'");
   if (!address.ends_with('/')) address += '/';
   return address;
 }
@@ -51,6 +54,8 @@ Options Options::Parse(int count, char** texts) {
       options.userFolder = value();
     else if (word == "--content")
       options.contentFolder = value();
+    else if (word == "--data")
+      options.dataServer = ParseServer(word, value());
     else if (word == "--resources")
       options.resources = ParseServer(word, value());
     else if (word == "--size")
@@ -92,6 +97,7 @@ const char* Options::HelpText() {
 Options
   --user DIR               keep the player's data below DIR instead of ~/.local/share/keylight
   --content DIR            read the packed content from DIR
+  --data URL               keep the player's progress on this server, too, and share it with other devices
   --resources URL          fetch new songs and pictures from there; 'pack publish' lays them down
   --size WIDTHxHEIGHT      of the window or the pictures taken
   --date "2027-05-03 10:00" on which a script begins; today unless told

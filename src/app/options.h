@@ -12,7 +12,8 @@ struct Options {
   std::string command;                 // "", "script", "judge", "sdk-probe"
   std::vector<std::string> arguments;  // of the command
   std::string userFolder, contentFolder;
-  std::string resources;  // address of the server for new songs; empty: none is asked
+  std::string resources;   // address of the server for new songs; empty: none is asked
+  std::string dataServer;  // address that keeps the player's progress, too; "" for none
   int width = 1280, height = 720;
   bool fullscreen = false, drawing = true, sound = true, device = true, help = false;
   bool log = false;                      // print the whole log, not only what went wrong

@@ -1,8 +1,6 @@
 #include "engine/files/files.h"
 
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/resource.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -11,28 +9,10 @@
 #include "engine/base/clock.h"
 #include "engine/base/utf8.h"
 #include "engine/prefs/prefs.h"
+#include "support/full_disk.h"
 
 namespace engine {
 namespace {
-
-// No file can grow.
-class FullDisk {
- public:
-  FullDisk() : signal_(::signal(SIGXFSZ, SIG_IGN)) {
-    ::getrlimit(RLIMIT_FSIZE, &before_);
-    const rlimit none{0, before_.rlim_max};
-    ::setrlimit(RLIMIT_FSIZE, &none);
-  }
-  ~FullDisk() {
-    ::setrlimit(RLIMIT_FSIZE, &before_);
-    ::signal(SIGXFSZ, signal_);
-  }
-  FullDisk(const FullDisk&) = delete;
-
- private:
-  rlimit before_{};
-  sighandler_t signal_;
-};
 
 class Files : public testing::Test {
  protected:

@@ -121,6 +121,31 @@ TEST_F(UiControls, InputFieldsTakeWhatIsTypedWhileTheyAreSelected) {
   EXPECT_EQ(told, "by c");
 }
 
+TEST_F(UiControls, InputFieldsShowWhatAnInputMethodPutsTogether) {
+  auto* root =
+      Make(R"(<Canvas><InputField name="i" box="0 0 300 80" value="a"><Text name="text"/></InputField>
+    <Button name="b" box="400 0 100 100"/></Canvas>)");
+  auto* field = root->Child("i")->Get<InputField>();
+  const auto* text = root->Child("i/text")->Get<Text>();
+  Tap(50, 50);
+  Input::PushComposed("ni");
+  Frame();
+  EXPECT_EQ(text->GetText(), "ani");
+  Input::PushKey("Backspace", true);
+  Input::PushKey("Return", true);
+  Frame();
+  EXPECT_EQ(field->Value(), "a") << "the keys are the input method's";
+  EXPECT_TRUE(field->IsWriting());
+  Input::PushTyped("你");
+  Input::PushComposed("");
+  Frame();
+  EXPECT_EQ(text->GetText(), "a你");
+  Input::PushComposed("ha");
+  Frame();
+  Tap(450, 50);
+  EXPECT_EQ(text->GetText(), "a你") << "given up with the field";
+}
+
 TEST_F(UiControls, ScrollViewsGlideAndComeBackToTheirEnds) {
   auto* root = Make(R"(<Canvas><ScrollView name="v" box="0 0 400 400">
     <Node name="content" box="0 0 400 2000"><Button name="a" box="0 100 400 200"/></Node></ScrollView></Canvas>)");

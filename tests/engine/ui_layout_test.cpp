@@ -3,6 +3,7 @@
 #include "engine/scene/screen.h"
 #include "engine/ui/canvas_draw.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/layout.h"
 #include "ui_frames.h"
 
 using namespace engine;
@@ -112,6 +113,10 @@ TEST_F(UiLayout, TheFirstTextOfARowLeavesRoomForTheOthers) {
   root->Rect()->SetWidth(900);
   Frame();
   EXPECT_EQ(root->Child(0)->Rect()->Size().x, wanted);
+  root->Get<LayoutGroup>()->fillFirst = true;
+  root->Rect()->SetWidth(800);
+  Frame();
+  EXPECT_EQ(Places(root), "0 0 690 50 | 700 0 100 50 | ");
 }
 
 TEST_F(UiLayout, PicturesKeepTheirProportions) {

@@ -6,6 +6,7 @@
 #include "engine/ui/controls.h"
 #include "fixture.h"
 #include "framework/core/storage/global_data.h"
+#include "framework/server/http_protocol.h"
 #include "noted_screens.h"
 #include "sdk/ads/ads_manager.h"
 #include "sdk/core/sdk_extension.h"
@@ -157,9 +158,9 @@ TEST_F(ManagerTest, LoginReachesItsProcedure) {
 
   using GameFrame::Login::ILoginProcedure;
   ILoginProcedure::accountType = GameFrame::Login::AccountType::Account;
-  KRMSDK::Msg::GF_HttpServerErrorCode.Send(1005, "busy");
+  GameFrame::Msg::GF_HttpServerErrorCode.Send(1005, "busy");
   EXPECT_TRUE(KRMSDK::AppUserManager::IsUseServer());
-  KRMSDK::Msg::GF_HttpServerErrorCode.Send(1006, "expired");
+  GameFrame::Msg::GF_HttpServerErrorCode.Send(1006, "expired");
   EXPECT_FALSE(KRMSDK::AppUserManager::IsUseServer());
   ILoginProcedure::accountType = GameFrame::Login::AccountType::None;
   ILoginProcedure::IsLoginInvalid = false;

@@ -89,7 +89,7 @@ TEST_F(StandInTest, OrdersFollowTheScript) {
   const auto order = [&](const char* outcome, int seconds) {
     heard.clear();
     device->script.store.next = {outcome};
-    store.NewOrderInfoByGameStatic("gold", "");
+    store.NewOrderInfoByGameStatic(outcome, "");
     EXPECT_EQ(heard, "");
     Play(seconds);
     return std::count(heard.begin(), heard.end(), '\n');
@@ -98,19 +98,22 @@ TEST_F(StandInTest, OrdersFollowTheScript) {
   EXPECT_NE(heard.find(R"("orderId":"")"), std::string::npos);
   EXPECT_EQ(order("refused", 1), 2);
   EXPECT_NE(heard.find("payFailedCallback"), std::string::npos);
-  EXPECT_FALSE(store.HasUnFinishOrderStatic("gold"));
+  EXPECT_FALSE(store.HasUnFinishOrderStatic("refused"));
   EXPECT_EQ(order("twice", 1), 3);
   EXPECT_EQ(order("late", 25), 1);
-  Play(10);
+  Play(20);
   EXPECT_NE(heard.find("platSucceedCallback"), std::string::npos);
   EXPECT_EQ(order("left-open", 60), 1);
 
-  // What was paid and never delivered is found again, until the game confirms it.
-  EXPECT_TRUE(store.HasUnFinishOrderStatic("gold"));
+  // What was paid and never delivered is found again, and not paid twice, until the game confirms it.
+  const size_t orders = device->State().orders.size();
+  EXPECT_EQ(order("left-open", 1), 2);
+  EXPECT_EQ(device->State().orders.size(), orders);
+  EXPECT_TRUE(store.HasUnFinishOrderStatic("left-open"));
   for (const auto& open : device->State().orders) {
-    if (open.paid) store.BuySuccessCallBackFormUserStatic(open.id);
+    if (open.paidMs) store.BuySuccessCallBackFormUserStatic(open.id);
   }
-  EXPECT_FALSE(store.HasUnFinishOrderStatic("gold"));
+  EXPECT_FALSE(store.HasUnFinishOrderStatic("left-open"));
   heard.clear();
   store.GetFailedOrdersByPlatStatic();
   Frame();

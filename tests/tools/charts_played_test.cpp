@@ -9,13 +9,17 @@ namespace {
 
 namespace fs = std::filesystem;
 
+using Proj_Pvlo::GameDefine;
+using Proj_Pvlo::GamePlayMode;
+
 const fs::path kSongs = fs::path(KEYLIGHT_TEST_DATA) / "../../content/songs";
 
 // Every level of every song, played by the real keys.
 class ChartsPlayed : public LevelTest, public testing::WithParamInterface<pack::SongMeta> {
  protected:
-  static Notes Chart(const fs::path& tune, int difficulty) {
-    return GameFrame::Tools::Json::ToObject<Notes>(pack::ChartRows(tune, difficulty)).value_or(Notes());
+  static Notes Chart(const fs::path& tune, int difficulty, GamePlayMode mode) {
+    const std::string rows = pack::ChartRows(tune, difficulty, static_cast<int>(mode));
+    return GameFrame::Tools::Json::ToObject<Notes>(rows).value_or(Notes());
   }
 
   // Strikes each note when it is due and stays as long as it lasts.
@@ -23,7 +27,7 @@ class ChartsPlayed : public LevelTest, public testing::WithParamInterface<pack::
     Touches touches;
     for (const auto& note : notes) {
       const double time = note.time;
-      if (note.playType == 1) touches.push_back({note.toneIndex, time, time + 50});
+      if (note.playType == 1 || note.playType == 11) touches.push_back({note.toneIndex, time, time + 50});
       if (note.playType == 2) touches.push_back({note.toneIndex, time, time + note.KeyParam});
       double step = time;
       for (size_t i = 0; i < note.slideTones.size(); ++i) {
@@ -48,13 +52,13 @@ class ChartsPlayed : public LevelTest, public testing::WithParamInterface<pack::
     }
     while (level->GetResult() == QuietLevel::Result::None) level->Frame(1 / 60.0);
   }
-};
 
-TEST_P(ChartsPlayed, APerfectRunReachesTheFullScoreInSpiteOfPausesAndIdlenessLoses) {
-  const bool learning = GetParam().difficultLevel.size() == 1;
-  for (int difficulty = learning ? 0 : 1; difficulty <= (learning ? 0 : 3); ++difficulty) {
-    SCOPED_TRACE(difficulty);
-    const Notes notes = Chart(kSongs / GetParam().abc, difficulty);
+  void PlayLevel(GamePlayMode mode, int difficulty) {
+    SCOPED_TRACE("mode " + std::to_string(static_cast<int>(mode)) + ", difficulty " +
+                 std::to_string(difficulty));
+    GameDefine::SetPlayMode(mode);
+    SetFall();
+    const Notes notes = Chart(kSongs / GetParam().abc, difficulty, mode);
     ASSERT_FALSE(notes.empty());
     const auto judgements = Play(notes, Perfect(notes));
     EXPECT_EQ(level->GetResult(), QuietLevel::Result::Success);
@@ -63,8 +67,22 @@ TEST_P(ChartsPlayed, APerfectRunReachesTheFullScoreInSpiteOfPausesAndIdlenessLos
     PlayWithPauses(notes);
     EXPECT_EQ(judged, judgements);
     Play(notes, {});
-    EXPECT_EQ(level->GetResult(), QuietLevel::Result::OutOfHealth);
+    if (GameDefine::Mode().waits) {
+      EXPECT_TRUE(level->IsLeftWaiting());
+      EXPECT_EQ(judged.size(), 0u);
+    } else {
+      EXPECT_EQ(level->GetResult(), QuietLevel::Result::OutOfHealth);
+    }
   }
+  ~ChartsPlayed() override { GameDefine::SetPlayMode(GamePlayMode::LevelPlay); }
+};
+
+TEST_P(ChartsPlayed, APerfectRunReachesTheFullScoreInSpiteOfPausesAndIdlenessLoses) {
+  if (GetParam().difficultLevel.size() == 1) return PlayLevel(GamePlayMode::Func, 0);
+  PlayLevel(GamePlayMode::PausePlay, 1);
+  for (const GamePlayMode mode :
+       {GamePlayMode::LevelPlay, GamePlayMode::NoLineKeyPlay, GamePlayMode::NoLineNoKeyPlay})
+    for (int difficulty = 1; difficulty <= 3; ++difficulty) PlayLevel(mode, difficulty);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ChartsPlayed, testing::ValuesIn(pack::ReadSongs(kSongs / "songs.json")),

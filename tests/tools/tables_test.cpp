@@ -56,6 +56,8 @@ TEST_F(TableCheckTest, SlipsAreReportedWithTheirLineAndWhatIsExpected) {
   const struct {
     const char *table, *from, *to, *told;
   } cases[] = {
+      {"ProductChannelConfig", "\"keylight.week\"", "\"keylight.weak\"",
+       "ProductChannelConfig.json:3: productGameKey: there is no product \"keylight.weak\" in "},
       {"GameItemConfig", "\"itemType\"", "\"itemTyp\"",
        "GameItemConfig.json:2: GameItemConfig has no column \"itemTyp\", expected \"itemType\""},
       {"GameItemConfig", "\"itemType\": 0, ", "",

@@ -150,6 +150,7 @@ void Pack(const PackOptions& options) {
     });
   }
   tables.Pack(out);
+  WriteIfChanged(options.out / kStoreProducts, ReadFile(options.content / "tables" / kStoreProducts));
   PackSounds(options.content / "sounds", out);
   for (const std::filesystem::path& film : FilesBelow(options.content / "films", ".webp"))
     out.AddMedia("skinshowgif/" + film.filename().string(), film);

@@ -7,6 +7,7 @@
 #include "framework/core/data/config_read.h"
 #include "game/config/tables/config_checks.h"
 #include "game/config/tables/table_shape.h"
+#include "pack/program.h"
 #include "pack/similar.h"
 
 namespace pack {
@@ -66,6 +67,7 @@ class TableCheck {
     for (const auto& [name, rows] : tables_.Rows())
       if (std::find(known.begin(), known.end(), name) == known.end())
         Report({{}, FileOf(name)}, "the game has no table \"" + name + "\"" + DidYouMean(name, known));
+    CheckStore();
     return isGood_;
   }
 
@@ -111,6 +113,20 @@ class TableCheck {
       if (!isNew)
         Report(written,
                "there is a row " + first->first + " already, in line " + std::to_string(first->second));
+    }
+  }
+
+  // What is sold for money must be known to the device's store.
+  void CheckStore() {
+    constexpr const char* table = "ProductChannelConfig";
+    const std::vector<Json>& rows = parsed_[table];
+    const std::filesystem::path file = content_ / "tables" / kStoreProducts;
+    const std::string products = rows.empty() ? "" : ReadFile(file);
+    for (size_t i = 0; i < rows.size(); ++i) {
+      const std::string key = rows[i].value("productGameKey", "");
+      if (products.find("GameKey=\"" + key + "\"") == std::string::npos)
+        Report(tables_.Rows().at(table)[i],
+               "productGameKey: there is no product \"" + key + "\" in " + file.string());
     }
   }
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -29,6 +30,8 @@
 #include "game/ui/mainmenu/songs/music_info_ui.h"
 #include "game/ui/mainmenu/songs/select_level.h"
 #include "game/ui/mainmenu/title/home_ui.h"
+#include "sdk/ads/ads_manager.h"
+#include "sdk/core/krm_sdk_manager.h"
 
 namespace app {
 
@@ -99,6 +102,17 @@ bool IsPlaying() {
   return Touch::TouchControl::I().ActiveUpdate();
 }
 
+bool IsAdvertOpen() {
+  return KRMSDK::AdsManager::Instance().IsInterstOpen();
+}
+
+// An advert that comes before the level is closed.
+bool IsPlayingAfterAdvert() {
+  const auto& goBack = KRMSDK::KRMSDKManager::Host().takesBackKey;
+  if (IsAdvertOpen() && goBack) goBack();
+  return IsPlaying();
+}
+
 // Enters the game if need be, starts the level from the song list, and presses "Play" unless helpers are to
 // be chosen first.
 engine::Routine PlayLevel(Words words) {
@@ -109,12 +123,15 @@ engine::Routine PlayLevel(Words words) {
   if (!MineGameMain::EnterGame) UserNetControl::I().Login();
   Screens::Open<UI::MusicInfoUI>();
   UI::SelectMusicLevel(id);
-  co_await Reached([] { return IsLevelReady() || IsPlaying(); }, 60);
-  if (IsPlaying()) co_return;  // it begins by itself
-  if (!IsLevelReady()) Fail("the level does not load");
-  if (words.Text(2, "") == "choose") co_return;
+  const bool chooses = words.Text(2, "") == "choose";
+  const std::function<bool()> isReady = [chooses] {
+    return IsLevelReady() || (chooses ? IsPlaying() || IsAdvertOpen() : IsPlayingAfterAdvert());
+  };
+  co_await Reached(isReady, 60);
+  if (!isReady()) Fail("the level does not load");
+  if (chooses || IsPlaying()) co_return;  // some begin by themselves
   Helpers()->Get<engine::Button>("btnStart")->Click();
-  co_await Reached(IsPlaying, 60);
+  co_await Reached(IsPlayingAfterAdvert, 60);
 }
 
 std::vector<std::string> AllLevels() {
@@ -218,8 +235,10 @@ void ExpectReached(Script&, const Words& words) {
 }  // namespace
 
 void AddLevelCommands() {
-  Actions::Add({"level ID [choose]  play a level as from the song list; \"choose\" stops at its helpers",
-                PlayLevel, AllLevels});
+  Actions::Add(
+      {"level ID [choose]  play a level as from the song list; \"choose\" stops at its helpers,\n"
+       "  or at an advert before it",
+       PlayLevel, AllLevels});
   Script::AddCommand("lesson",
                      "lesson  a new player who enters is taken through the first song, as in play;\n"
                      "  without it scripts come to the list of songs at once",

@@ -55,6 +55,11 @@ void Type(Script& script, const Words& words) {
   script.Frames();
 }
 
+void Compose(Script& script, const Words& words) {
+  engine::Input::PushComposed(words.Text(1, ""));
+  script.Frames();
+}
+
 void Key(Script& script, const Words& words) {
   const std::string state = words.Text(2, "");
   if (state != "up") engine::Input::PushKey(words.Text(1), true);
@@ -75,6 +80,7 @@ void AddTouchCommands() {
   Script::AddCommand("release", "release  lift it again where it was pressed", Release);
   Script::AddCommand("drag", "drag X1 Y1 X2 Y2 [SECONDS]", Drag);
   Script::AddCommand("type", "type TEXT", Type);
+  Script::AddCommand("compose", "compose [TEXT]  what an input method is still putting together", Compose);
   Script::AddCommand("key", "key NAME [down|up]", Key);
 }
 

@@ -38,6 +38,7 @@ struct State {
   Box safeArea;
   bool hasSafeArea = false;
   std::string clipboard;  // where there is none of the system
+  SDL_Rect textPlace{};
   std::array<SDL_FingerID, Input::kMostTouches> fingers{};
   std::array<bool, Input::kMostTouches> touched{};
 };
@@ -81,6 +82,16 @@ Vec2 FromPoints(int x, int y) {
   SDL_GetWindowSize(state.window, &width, &height);
   return {(x + 0.5f) * state.width / std::max(width, 1),
           state.height - (y + 0.5f) * state.height / std::max(height, 1)};
+}
+
+// Where text is written, in window points.
+void PlaceText(const Box& place) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(state.window, &width, &height);
+  const Vec2 points = Vec2(width, height) / Vec2(std::max(state.width, 1), std::max(state.height, 1));
+  const SDL_Rect rect{int(place.x * points.x), int((state.height - place.Top()) * points.y),
+                      int(place.width * points.x), int(place.height * points.y)};
+  if (!SDL_RectEquals(&rect, &state.textPlace)) SDL_SetTextInputRect(&(state.textPlace = rect));
 }
 
 std::string KeyName(SDL_Keycode key) {
@@ -155,6 +166,14 @@ void OnEvent(const SDL_Event& event) {
       break;
     case SDL_TEXTINPUT:
       Input::PushTyped(event.text.text);
+      Input::PushComposed("");
+      break;
+    case SDL_TEXTEDITING:
+      Input::PushComposed(event.edit.text);
+      break;
+    case SDL_TEXTEDITING_EXT:  // longer ones
+      Input::PushComposed(event.editExt.text);
+      SDL_free(event.editExt.text);
       break;
   }
 }
@@ -239,6 +258,8 @@ bool Window::Open(const WindowOptions& options, std::string& error) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
+  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   // Without this folder there is no Wayland, whose library would only complain.
   if (!SDL_getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm,offscreen");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
@@ -259,11 +280,13 @@ bool Window::Open(const WindowOptions& options, std::string& error) {
   state.framesPerSecond = options.framesPerSecond > 0 ? options.framesPerSecond : DisplayRate(state.window);
   SDL_StopTextInput();
   Input::onTextWanted = [](bool wanted) { wanted ? SDL_StartTextInput() : SDL_StopTextInput(); };
+  Input::onTextPlace = PlaceText;
   return true;
 }
 
 void Window::Close() {
   Input::onTextWanted = nullptr;
+  Input::onTextPlace = nullptr;
   Device::Set(nullptr);
   if (state.context) SDL_GL_DeleteContext(state.context);
   if (state.window) SDL_DestroyWindow(state.window);

@@ -9,6 +9,7 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/base/log_secrets.h"
 #include "engine/base/log_stack.h"
 
 namespace engine {
@@ -68,7 +69,8 @@ std::string DescribeLogStack(const LogStack& stack) {
   return text;
 }
 
-void Log::Write(LogKind kind, const std::string& text) {
+void Log::Write(LogKind kind, const std::string& written) {
+  const std::string text = WithoutSecrets(written);
   if (kind >= leastPrinted.load(std::memory_order_relaxed)) Print(kind, text);
   if (inListener) return;
   std::vector<std::shared_ptr<Listener>> called;

@@ -9,6 +9,7 @@
 namespace engine {
 
 std::function<void(bool)> Input::onTextWanted;
+std::function<void(const Box&)> Input::onTextPlace;
 std::function<bool(int, TouchPhase, Vec2)> Input::onTouch;
 
 namespace {
@@ -18,7 +19,7 @@ struct State {
   std::vector<Touch> newTouches;  // events in order; what a frame can't show yet waits for the next one
   std::vector<KeyEvent> keys, newKeys;
   std::vector<std::string> heldKeys;
-  std::string typed, newTyped;
+  std::string typed, newTyped, composed, newComposed;
   float wheel = 0, newWheel = 0;
   Vec2 pointer{-1};
   bool pressureSupported = false, mouse = false;
@@ -103,6 +104,9 @@ const std::vector<KeyEvent>& Input::Keys() {
 const std::string& Input::Typed() {
   return Get().typed;
 }
+const std::string& Input::Composed() {
+  return Get().composed;
+}
 
 bool Input::KeyWentDown(std::string_view key) {
   return std::any_of(Get().keys.begin(), Get().keys.end(),
@@ -140,6 +144,9 @@ void Input::PushKey(std::string_view key, bool down, bool repeat) {
 void Input::PushTyped(std::string_view text) {
   Get().newTyped += text;
 }
+void Input::PushComposed(std::string_view text) {
+  Get().newComposed = text;
+}
 
 bool Input::HasMore() {
   return !Get().newTouches.empty();
@@ -160,6 +167,7 @@ void Input::BeginFrame() {
   }
   state.typed.swap(state.newTyped);
   state.newTyped.clear();
+  state.composed = state.newComposed;
   state.wheel = std::exchange(state.newWheel, 0.f);
 }
 

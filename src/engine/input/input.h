@@ -42,6 +42,8 @@ class Input {
   static bool KeyWentDown(std::string_view key);
   static bool KeyHeld(std::string_view key);
   static const std::string& Typed();  // UTF-8
+  static const std::string&
+  Composed();  // what an input method is still putting together, such as "ni" for 你
 
   // For backends, scripts, and keys that stand for touches.
   static void PushTouch(int id, TouchPhase phase, Vec2 position, float pressure = 1);
@@ -49,9 +51,12 @@ class Input {
   static void PushWheel(float lines);
   static void PushKey(std::string_view key, bool down, bool repeat = false);
   static void PushTyped(std::string_view text);
+  static void PushComposed(std::string_view text);  // all of it; empty when it is typed or given up
 
   // Fields tell here when they want typed text; the window listens.
   static std::function<void(bool wanted)> onTextWanted;
+  // Where it is written, in pixels: what an input method offers must not hide it.
+  static std::function<void(const Box& place)> onTextPlace;
 
   // For a tool that lies over the game: gets every touch first, and keeps those for which it answers true.
   static std::function<bool(int id, TouchPhase phase, Vec2 position)> onTouch;

@@ -130,8 +130,9 @@ class Dropdown : public ComponentOf<Dropdown, Selectable> {
   Handle<SceneObject> list_;
 };
 
-// One line of text that the player writes while it is selected. The element holds a Text named "text" and one
-// named "hint". Attributes: most (characters), value.
+// One line of text that the player writes while it is selected, by keys or an input method; what the latter
+// is still putting together is underlined. The element holds a Text named "text" and one named "hint".
+// Attributes: most (characters), value.
 class InputField : public ComponentOf<InputField, Selectable> {
  public:
   Signal<const std::string&> changed;  // also when code writes the text
@@ -152,10 +153,10 @@ class InputField : public ComponentOf<InputField, Selectable> {
   void TakeKeys();
   void Show();
   void ShowCaret(float seconds);
-  std::string value_;
+  std::string value_, composed_;
   bool writing_ = false;
   float blink_ = 0;
-  Handle<SceneObject> caret_;
+  Handle<SceneObject> caret_, underline_;
 };
 
 // A window onto a larger child named "content", with inertia; it cuts off what lies outside. The content

@@ -6,6 +6,7 @@
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/time/game_time.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 
 namespace engine {
@@ -29,6 +30,17 @@ std::string Allowed(std::string_view text, int most) {
     allowed += byte;
   }
   return allowed;
+}
+
+// A line that lies on the text; code places it.
+SceneObject* AddLine(const Text* text, const std::string& name, float above) {
+  SceneObject* const object = SceneObject::Create(name, text->Object());
+  auto* const line = object->Add<Image>();
+  line->takesTouches = false;
+  line->SetColor(text->GetColor());
+  object->Rect()->SetAnchors({0, above}, {0, above});
+  object->Rect()->SetPivot({0, 0.5f});
+  return object;
 }
 
 Text* TextOf(const SceneObject* object, std::string_view name) {
@@ -58,8 +70,8 @@ void InputField::SetValue(std::string_view value) {
 }
 
 void InputField::Show() {
-  if (Text* text = TextOf(Object(), "text")) text->SetText(value_);
-  if (Text* hint = TextOf(Object(), "hint")) hint->SetEnabled(value_.empty() && !writing_);
+  if (Text* text = TextOf(Object(), "text")) text->SetText(value_ + composed_);
+  if (Text* hint = TextOf(Object(), "hint")) hint->SetEnabled(value_.empty() && composed_.empty());
 }
 
 void InputField::OnClick(const PointerEvent&) {
@@ -74,9 +86,13 @@ void InputField::OnDisable() {
 void InputField::Write(bool on) {
   if (std::exchange(writing_, on) == on) return;
   if (Input::onTextWanted) Input::onTextWanted(on);
+  Input::PushComposed("");
+  composed_.clear();
   blink_ = 0;
   Show();
-  if (!on) SceneObject::Destroy(caret_.Get());
+  if (on) return;
+  SceneObject::Destroy(caret_.Get());
+  SceneObject::Destroy(underline_.Get());
 }
 
 void InputField::OnFrame(float) {
@@ -91,6 +107,12 @@ void InputField::OnFrame(float) {
 void InputField::TakeKeys() {
   const Handle<InputField> self = this;
   if (!Input::Typed().empty()) SetValue(value_ + Input::Typed());
+  if (!self) return;
+  if (composed_ != Input::Composed()) {
+    composed_ = Input::Composed();
+    Show();
+  }
+  if (!composed_.empty()) return;  // the keys are the input method's
   for (const KeyEvent& key : Input::Keys()) {
     if (!self || !key.down) continue;
     if (key.key == "Backspace" && !value_.empty()) {
@@ -105,20 +127,28 @@ void InputField::TakeKeys() {
 }
 
 void InputField::ShowCaret(float seconds) {
-  Text* text = TextOf(Object(), "text");
+  const Text* const text = TextOf(Object(), "text");
   if (!text) return;
+  const float size = text->Style().size;
+  const float start = text->Layout().CaretX(Characters(value_)),
+              end = text->Layout().CaretX(Characters(value_ + composed_));
   if (!caret_) {
-    caret_ = SceneObject::Create("caret", text->Object());
-    auto* line = caret_->Add<Image>();
-    line->takesTouches = false;
-    line->SetColor(text->GetColor());
-    caret_->Rect()->SetAnchors({0, 0.5f}, {0, 0.5f});
-    caret_->Rect()->SetSizeDelta({3, text->Style().size * 1.1f});
+    caret_ = AddLine(text, "caret", 0.5f);
+    caret_->Rect()->SetSizeDelta({3, size * 1.1f});
+    underline_ = AddLine(text, "underline", 0.5f);
   }
-  caret_->Rect()->SetAnchoredPosition({text->Layout().CaretX(Characters(value_)) + 2, 0});
+  caret_->Rect()->SetAnchoredPosition({end + 1, 0});
+  underline_->Rect()->SetAnchoredPosition({start, size * -0.55f});
+  underline_->Rect()->SetSizeDelta({end - start, 3});
+  underline_->SetActive(!composed_.empty());
   constexpr float kBlinkSeconds = 1;
   blink_ = std::fmod(blink_ + seconds, kBlinkSeconds);
   caret_->Get<Image>()->SetEnabled(blink_ < kBlinkSeconds / 2);
+  if (!Input::onTextPlace) return;
+  const Box place = caret_->Rect()->CanvasBox();
+  const Vec2 low = Canvas::CanvasToScreen({place.x, place.y}),
+             high = Canvas::CanvasToScreen({place.Right(), place.Top()});
+  Input::onTextPlace({low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
 }  // namespace engine

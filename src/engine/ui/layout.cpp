@@ -56,6 +56,7 @@ void LayoutGroup::Load(const Attributes& attributes) {
   align = ParseAlign(attributes.Words("align"), align);
   stretch = attributes.Flag("stretch", stretch);
   fitFirst = attributes.Flag("fitFirst", fitFirst);
+  fillFirst = attributes.Flag("fillFirst", fillFirst);
   cell = attributes.Pair("cell", cell);
   columns = attributes.Whole("columns", columns);
 }
@@ -109,8 +110,8 @@ void LayoutGroup::FitFirst(SceneObject* first, Vec2 size) {
   const auto* graphic = first->Get<Graphic>();
   if (!graphic) return;
   Vec2 own = first->Rect()->Size();
-  const float room = size[along] - (PreferredSize()[along] - own[along]);
-  own[along] = std::clamp(graphic->PreferredSize()[along], 0.f, std::max(room, 0.f));
+  const float room = std::max(size[along] - (PreferredSize()[along] - own[along]), 0.f);
+  own[along] = fillFirst ? room : std::clamp(graphic->PreferredSize()[along], 0.f, room);
   first->Rect()->SetSize(own);
 }
 
@@ -119,7 +120,7 @@ void LayoutGroup::PlaceLine(const std::vector<SceneObject*>& members, Vec2 size)
   const Vec2 before(padding.x, padding.y), inner = size - Vec2(padding.x + padding.z, padding.y + padding.w);
   // Corners count downwards, the alignment upwards.
   const Vec2 share(align.x, 1 - align.y);
-  if (fitFirst) FitFirst(members.front(), size);
+  if (fitFirst || fillFirst) FitFirst(members.front(), size);
   const Vec2 free = size - PreferredSize();
   Vec2 at = before;
   at[along] += free[along] * share[along];

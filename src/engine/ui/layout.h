@@ -10,7 +10,7 @@ namespace engine {
 // final at the frame's end, also below hidden panels. Attributes: padding="left top right bottom", spacing
 // (grid: "x y"), align="left|center|right top|middle|bottom", stretch (children take the whole width or
 // height), fitFirst (the first child of a row or column is as long as its text wants, or as the others leave
-// room for), cell="w h", columns.
+// room for), fillFirst (it is always as long as that), cell="w h", columns.
 class LayoutGroup : public ComponentOf<LayoutGroup> {
  public:
   enum class Kind { Row, Column, Grid };
@@ -19,7 +19,7 @@ class LayoutGroup : public ComponentOf<LayoutGroup> {
   Vec4 padding{0};  // left, top, right, bottom
   Vec2 spacing{0};
   Vec2 align{0, 1};  // 0 to 1 from the lower left
-  bool stretch = false, fitFirst = false;
+  bool stretch = false, fitFirst = false, fillFirst = false;
   Vec2 cell{100};
   int columns = 0;  // 0: as many as fit
 

@@ -17,6 +17,7 @@ void IUILang::RefreshAll() {
     root->CollectBelow(others, true);
     for (IUILang* other : others) other->Refresh();
   }
+  Msg::LanguageSwitched.Send();
 }
 
 }  // namespace GameFrame

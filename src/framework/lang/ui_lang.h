@@ -1,5 +1,7 @@
 #pragma once
 
+#include "framework/core/events/message.h"
+
 #include "engine/scene/component.h"
 
 namespace GameFrame {
@@ -13,5 +15,10 @@ class IUILang {
   // Everything that there is, texts too, in hidden windows as well.
   static void RefreshAll();
 };
+
+namespace Msg {
+// Texts that code puts together are due anew; those with a key have followed by themselves.
+inline constexpr Message<> LanguageSwitched{"LanguageSwitched"};
+}  // namespace Msg
 
 }  // namespace GameFrame

@@ -23,7 +23,9 @@ namespace {
 
 constexpr double kVideoDelay = 0.2;
 constexpr double kVideoPause = 1;
-constexpr double kLongestVideo = 180;  // a device that never answers must not stop the game's clocks for good
+// A device that never answers must not stop the game for good.
+constexpr double kLongestVideo = 180;
+constexpr double kInterstDelay = 3;  // until it appears
 
 }  // namespace
 
@@ -34,10 +36,12 @@ void AdsManager::Awake() {
   SdkManager::Awake();
   DeviceBridge::OnMessage(this, "nativeInterstitialResultCallback", [this](const std::string& data) {
     const bool shown = Util::TextOf(Util::DataParse(data), "result") == "1";
+    interstEnd_ = shown ? engine::Clock::SteadySeconds() + kLongestVideo : 0;
     if (const auto call = interstShown_) call(shown);
   });
   DeviceBridge::OnMessage(this, "nativeInterstitialCloseCallback", [this](const std::string&) {
     CLog::Log("Ads:收到插屏关闭回调");
+    interstEnd_ = 0;
     if (const auto call = interstClosed_) call();
   });
   DeviceBridge::OnMessage(this, "afterVideo", [this](const std::string& data) { afterVideo(data); });
@@ -59,10 +63,15 @@ void AdsManager::ShowInterst(std::function<void()> InterstCloseCallBack,
   CLog::LogCode(Text::Format("Ads:App运行时长为[{0}],设置的插屏第一次显示时间为[{1}] 是否显示插屏[{2}]",
                              seconds, firstInterstTimes_, due));
   if (due) {
+    if (!KRMSDKManager::IsIgnoreSDK()) interstEnd_ = engine::Clock::SteadySeconds() + kInterstDelay;
     ShowInterstitialStatic(GameName);
   } else if (const auto call = interstShown_) {
     call(false);
   }
+}
+
+bool AdsManager::IsInterstOpen() const {
+  return engine::Clock::SteadySeconds() < interstEnd_;
 }
 
 bool AdsManager::IsCanShowVideo() {
@@ -74,17 +83,22 @@ bool AdsManager::isVideoReady() {
   return SDKExtension::IsOpen(SDKOpenFunction::DesignMode) && IsVideoReadyStatic();
 }
 
-void AdsManager::ShowVide(VideFlag videFlag, VideoCallBack CallBack) {
+void AdsManager::ShowVide(VideFlag videFlag, VideoCallBack CallBack, std::function<bool()> isWanted) {
   const double now = engine::Clock::SteadySeconds();
   if (now < nextVideo_ || videoPlayAction_) return;
   nextVideo_ = now + kVideoPause;
   videoPlayAction_ = CallBack ? std::move(CallBack) : [](const std::string&, bool) {};
+  isVideoWanted_ = std::move(isWanted);
   engine::StartRoutine(this, PlayVideo(this, videFlag));
 }
 
 engine::Routine AdsManager::PlayVideo(engine::Handle<AdsManager> self, VideFlag kind) {
   co_await engine::RealSeconds(kVideoDelay);
   const std::string name = std::to_string(static_cast<int32_t>(kind));
+  if (const auto isWanted = std::exchange(self->isVideoWanted_, nullptr); isWanted && !isWanted()) {
+    self->FinishVideo(name, false);
+    co_return;
+  }
   if (AppSetting::IsVersionPackage || (!GlobalData::IsReleaseVersion() && GlobalData::JumpVideo())) {
     self->FinishVideo(name, true);
     co_return;

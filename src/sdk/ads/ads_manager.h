@@ -27,15 +27,18 @@ class AdsManager : public SdkManager<AdsManager> {
   // Nothing while adverts are removed. Both callbacks may be none; the second gets whether it was shown.
   void ShowInterst(std::function<void()> InterstCloseCallBack = nullptr,
                    std::function<void(bool)> InterstPlayCallBack = nullptr);
+  // From the request until it is closed, or refused: nothing may run below it.
+  bool IsInterstOpen() const;
   // The game must have run this long before the first one.
   void SetFirstInterstTimes(float seconds) { firstInterstTimes_ = seconds; }
 
   bool IsCanShowVideo();  // videos are offered at all
   bool isVideoReady();    // one can be played now
   // The callback gets the video's kind and whether it was watched to the end, exactly once. A request within
-  // a second of the last one, or while one runs, is ignored.
+  // a second of the last one, or while one runs, is ignored. Nothing plays when the one who asked has gone
+  // before it begins.
   using VideoCallBack = std::function<void(const std::string& kind, bool watched)>;
-  void ShowVide(VideFlag videFlag, VideoCallBack CallBack);
+  void ShowVide(VideFlag videFlag, VideoCallBack CallBack, std::function<bool()> isWanted = nullptr);
 
   void SetRemoveAds_M();
 
@@ -53,7 +56,9 @@ class AdsManager : public SdkManager<AdsManager> {
   std::function<void()> interstClosed_;
   std::function<void(bool)> interstShown_;
   float firstInterstTimes_ = 0;
+  double interstEnd_ = 0;  // steady seconds at which nobody waits for it any longer
   VideoCallBack videoPlayAction_;
+  std::function<bool()> isVideoWanted_;
   double nextVideo_ = 0;  // steady seconds before which no other one starts
   int videos_ = 0;
 };

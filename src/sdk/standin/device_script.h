@@ -19,13 +19,15 @@ struct DeviceScript {
     std::string network = "wifi";
     int32_t designMode = 0;  // not 0 while the store reviews the game: no videos then
     int32_t ageLevel = 12;
+    // Whether adverts may recognise it: 0 no, 1 yes, -1 the player decides, 2 there is nothing to recognise.
+    int32_t tracking = 0;
 #ifdef __OPTIMIZE__
     bool debug = false;
 #else
     bool debug = true;  // switches the debugger on
 #endif
     int32_t dayShift = 0;  // days added to those since the first start
-    GF_RECORD(language, online, network, designMode, ageLevel, debug, dayShift)
+    GF_RECORD(language, online, network, designMode, ageLevel, tracking, debug, dayShift)
   };
   struct Ads {
     bool ready = true;
@@ -34,15 +36,20 @@ struct DeviceScript {
     GF_RECORD(ready, seconds, next)
   };
   struct Product {
-    std::string name, price;
-    GF_RECORD(name, price)
+    std::string name, price;  // what the purchase sheet shows; "": what the game calls it
+    double days = 0;          // how long a subscription runs
+    GF_RECORD(name, price, days)
   };
   struct Store {
     std::vector<std::string> next{"paid"};  // paid, refused, cancelled, late, left-open, fixed, twice
-    int32_t subscriptionDays = 30;
-    std::vector<std::string> owned;                        // product ids that a restore brings back
-    GameFrame::OrderedMap<std::string, Product> products;  // what the purchase sheet shows, by product id
-    GF_RECORD(next, subscriptionDays, owned, products)
+    bool renews = true;                     // subscriptions go on when their days are over
+    double daySeconds = 24 * 3600;          // of those days; short ones let one see how they end
+    std::vector<std::string> owned;         // product ids that a restore brings back beside what was bought
+    GameFrame::OrderedMap<std::string, Product> products{// by the store's ids
+                                                         {"com.keylight.week", {.days = 7}},
+                                                         {"com.keylight.month", {.days = 30}},
+                                                         {"com.keylight.year", {.days = 365}}};
+    GF_RECORD(next, renews, daySeconds, owned, products)
   };
   struct Login {
     bool offered = false;

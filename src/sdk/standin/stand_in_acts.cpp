@@ -106,7 +106,8 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
          d.clipboard_ = TextOf(a, 0);
          if (d.host_.setClipboard) d.host_.setClipboard(d.clipboard_);
        })},
-      {"getClipboardMsg", [](D& d, A) { return SdkValue(d.host_.clipboard ? d.host_.clipboard() : d.clipboard_); }},
+      {"getClipboardMsg",
+       [](D& d, A) { return SdkValue(d.host_.clipboard ? d.host_.clipboard() : d.clipboard_); }},
       {"copy2SystemDCIM", nothing},
       {"gotoAppStore", nothing},
       {"getNetworkTypeStatic", [](D& d, A) { return SdkValue(d.script.device.network); }},
@@ -118,7 +119,9 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
       {"isShowRealNameRegistration", answer(no)},
       {"isShowContactInformation", answer(no)},
       {"getDurationTimeStatic",
-       [](D& d, A) { return SdkValue(static_cast<int32_t>(engine::Clock::SteadySeconds() - d.startSeconds_)); }},
+       [](D& d, A) {
+         return SdkValue(static_cast<int32_t>(engine::Clock::SteadySeconds() - d.startSeconds_));
+       }},
       {"onlineResStatic", answer(no)},
       {"vntGameStart", nothing},
       // The game plays its sounds itself as long as the device answers 0.
@@ -129,7 +132,8 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
       {"stopEffect", nothing},
       {"getEffectsVolume", [](D& d, A) { return SdkValue(d.state_.effectsVolume); }},
       {"setEffectsVolume", act([](D& d, A a) {
-         if (const auto* volume = a.empty() ? nullptr : std::get_if<float>(&a[0])) d.state_.effectsVolume = *volume;
+         if (const auto* volume = a.empty() ? nullptr : std::get_if<float>(&a[0]))
+           d.state_.effectsVolume = *volume;
        })},
       {"unloadEffect", nothing},
       {"pauseAllEffects", nothing},
@@ -137,9 +141,11 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
       {"stopAllEffects", nothing},
       {"setAudioFocus", nothing},
       {"end", nothing},
-      {"getDaysByFirstLaunch", [](D& d, A) {
+      {"getDaysByFirstLaunch",
+       [](D& d, A) {
          const auto first = engine::DateTime::Parse(d.state_.firstDay).value_or(engine::Clock::LocalNow());
-         const auto days = std::chrono::floor<std::chrono::days>(engine::Clock::LocalNow().Date() - first.Date());
+         const auto days =
+             std::chrono::floor<std::chrono::days>(engine::Clock::LocalNow().Date() - first.Date());
          return SdkValue(std::max(0, static_cast<int32_t>(days.count())) + d.script.device.dayShift);
        }},
       {"isDebugVersion", [](D& d, A) { return SdkValue(d.script.device.debug); }},
@@ -183,7 +189,8 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
       {"getFirstInstallTime", [](D& d, A) { return SdkValue(d.state_.firstStartMs); }},
       {"getScreenWidth", [](D& d, A) { return SdkValue(int32_t{d.width_}); }},
       {"getScreenHeight", [](D& d, A) { return SdkValue(int32_t{d.height_}); }},
-      {"getSystemLanguage", [](D& d, A) {
+      {"getSystemLanguage",
+       [](D& d, A) {
          return SdkValue(d.script.device.language >= 0 ? d.script.device.language : SystemLanguage());
        }},
       {"getDeviceId", [](D& d, A) { return SdkValue(d.state_.deviceId); }},
@@ -198,11 +205,18 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
       {"getIMEI", answer(none)},
       {"getIMSI", answer(none)},
       {"getAppBuildTime", [](D&, A) { return SdkValue(BuildMilliseconds()); }},
+      {"getATTrackStateStatic",
+       [](D& d, A) {
+         const int32_t tracking = d.script.device.tracking;
+         return SdkValue(tracking == -1 && d.state_.isConsentAsked ? int32_t{d.state_.consent} : tracking);
+       }},
+      {"showAllowedUserATTrackStatic", act([](D& d, A) { d.AskConsent(); })},
       {"showPreferences", act([](D& d, A) { d.AskConsent(); })},
       {"getSDAvailableSizeStatic", [](D& d, A) { return SdkValue(FreeMegabytes(d.folder_)); }},
       {"getDesignModeStatic", [](D& d, A) { return SdkValue(d.script.device.designMode); }},
       {"showMoreGameStatic", answer(no)},
-      {"getOnlineConfigParams", [](D& d, A a) {
+      {"getOnlineConfigParams",
+       [](D& d, A a) {
          const std::string* value = d.script.params.Find(TextOf(a, 0));
          return value ? SdkValue(*value) : SdkValue();
        }},
@@ -210,7 +224,9 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
       {"setGameId", keep([](D& d, A a) { d.state_.gameId = IntOf(a, 0); })},
       {"getDeviceLocalStatic", answer(zero)},
       {"jumpToAppSetting", act([](D& d, A) { d.AskNotifications(); })},
-      {"getOnlineOsCountryCode", act([](D& d, A) { d.SendJson("OnlineIsoCountryCodeCallback", {{"result", Country()}}); })},
+      {"getOnlineOsCountryCode", act([](D& d, A) {
+         d.SendJson("OnlineIsoCountryCodeCallback", {{"result", Country()}});
+       })},
 
       // The player.
       {"isShowShare", answer(yes)},
@@ -275,17 +291,13 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
 
       // The store.
       {"isSupportPayStatic", answer(yes)},
-      {"hasUnFinishOrderStatic", [](D& d, A a) {
-         const std::string product = TextOf(a, 0);
-         return SdkValue(std::any_of(d.state_.orders.begin(), d.state_.orders.end(), [&](const DeviceState::Order& o) {
-           return o.product == product && o.paid && !o.delivered;
-         }));
-       }},
+      {"hasUnFinishOrderStatic", [](D& d, A a) { return SdkValue(d.OpenOrder(TextOf(a, 0)) != nullptr); }},
       {"newOrderInfoByGameStatic", act([](D& d, A a) { d.NewOrder(TextOf(a, 0)); })},
       {"buySuccessCallBackFormUserStatic", keep([](D& d, A a) {
          if (DeviceState::Order* order = d.FindOrder(TextOf(a, 0))) order->delivered = true;
        })},
-      {"getFailedOrdersByPlatStatic", act([](D& d, A) { d.ListOrders("getFailedOrdersByPlatCallback", false); })},
+      {"getFailedOrdersByPlatStatic",
+       act([](D& d, A) { d.ListOrders("getFailedOrdersByPlatCallback", false); })},
       {"getFixOrdersByPlatStatic", act([](D& d, A) { d.ListOrders("getFixOrdersByPlatCallback", true); })},
       {"fixOrderResultByPlatStatic", keep([](D& d, A a) {
          if (DeviceState::Order* order = d.FindOrder(TextOf(a, 0))) order->delivered = true;

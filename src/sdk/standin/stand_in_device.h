@@ -92,7 +92,9 @@ class StandInDevice final : public SdkPort {
   void ListOrders(const std::string& answerTo, bool repaired);
   void Restore();
   void Subscription(const std::string& product);
+  double DaysOf(const std::string& product) const;  // 0: no subscription
   DeviceState::Order* FindOrder(const std::string& id);
+  const DeviceState::Order* OpenOrder(const std::string& product) const;  // paid, and not confirmed yet
 
   std::string folder_;
   DeviceHost host_;

@@ -80,9 +80,9 @@ constexpr OpenFunction kOpenFunctions[] = {
 void OfferServices() {
   GameFrame::GlobalData::Device() = {[] { return Tools().IsDebugVer; },
                                      [] { return Tools().GetDaysByFirstLaunch(); }};
-  auto& server = GameFrame::DataManagerPool::Server();
-  server.isUseServer = AppUserManager::IsUseServer;
-  server.keepsLocalFiles = [] { return ILoginProcedure::accountType >= AccountType::None; };
+  GameFrame::DataManagerPool::Server().keepsLocalFiles = [] {
+    return ILoginProcedure::accountType >= AccountType::None;
+  };
   auto& host = GameFrame::GameFrameEntry::Host();
   host.hideBanner = [] { AdsManager::Instance().HideBanner(); };
   host.isHomeScreenOurs = [] { return Tools().IsGameHomeVantuEngine(); };

@@ -4,6 +4,7 @@
 
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
+#include "framework/server/http_protocol.h"
 #include "sdk/core/app_info_manager.h"
 #include "sdk/core/krm_sdk_manager.h"
 #include "sdk/core/util.h"
@@ -15,10 +16,6 @@ using GameFrame::AppSetting;
 using GameFrame::Login::AccountType;
 using GameFrame::Login::ILoginProcedure;
 
-namespace {
-constexpr int32_t kLoginRefused = 1006;
-}
-
 #define SDK_CALL_OWNER AppUserManager
 SDK_USER_CALLS(SDK_DEFINE_CALL)
 
@@ -29,7 +26,7 @@ void AppUserManager::Awake() {
        {"loginAppServerCallback", "loginUploadUserDataCallback", "loginGetUserDataCallback"}) {
     DeviceBridge::OnMessage(this, unused, [](const std::string&) {});
   }
-  serverErrors_ = Msg::GF_HttpServerErrorCode.Listen(
+  serverErrors_ = GameFrame::Msg::GF_HttpServerErrorCode.Listen(
       [this](int32_t code, const std::string&) { HttpServerErrorCode(code); });
 }
 
@@ -56,7 +53,7 @@ void AppUserManager::loginCallback(const std::string& data) {
 }
 
 void AppUserManager::HttpServerErrorCode(int32_t code) {
-  if (code != kLoginRefused) return;
+  if (code != GameFrame::HttpErrorCode::TOKEN_INVALID) return;
   ILoginProcedure::IsLoginInvalid = true;
   if (LoginProcedure) LoginProcedure->LoginInvalid();
 }

@@ -7,7 +7,6 @@
 
 #include "engine/base/handle.h"
 #include "engine/base/subscription.h"
-#include "framework/core/events/message.h"
 #include "sdk/core/device_bridge.h"
 #include "sdk/core/sdk_manager.h"
 #include "sdk/user/anti_addiction.h"
@@ -21,11 +20,6 @@ namespace KRMSDK {
 namespace Evaluate {
 class IDriveEvaluateProcedure;
 }
-
-namespace Msg {
-// The game server refuses a request: its code and text.
-inline constexpr GameFrame::Message<int32_t, std::string> GF_HttpServerErrorCode{"GF_HttpServerErrorCode"};
-}  // namespace Msg
 
 // What the device does for the player as a person: login, sharing, feedback, consent, ratings.
 class AppUserManager : public SdkManager<AppUserManager> {

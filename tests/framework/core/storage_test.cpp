@@ -88,7 +88,7 @@ struct Purse {
 class PurseManager : public DataManagerBase {
  public:
   static constexpr const char* ClassName = "PurseManager";
-  void OnInit() override { UpdataData(true); }
+  void OnInit() override { UpdataData(); }
   void OnSave() override { SaveLocalData(Tools::Json::ToJson(purse)); }
   void OnRelease() override {}
   void UpdateDataCallBack(const std::string& text) override {
@@ -100,7 +100,7 @@ class PurseManager : public DataManagerBase {
 class BrokenManager : public DataManagerBase {
  public:
   static constexpr const char* ClassName = "BrokenManager";
-  void OnInit() override { UpdataData(true); }
+  void OnInit() override { UpdataData(); }
   void OnSave() override { throw std::runtime_error("no pen"); }
   void OnRelease() override {}
 };
@@ -128,7 +128,7 @@ class DataManagers : public CoreTest {
   std::string Path() const { return GamePath::Instance().MineGameDataPath() + "PurseManager.txt"; }
 
   DataManagerPool& pool = DataManagerPool::Instance();
-  std::vector<std::string> asked, uploaded, raised;
+  std::vector<DataTexts> uploaded;
 };
 
 TEST_F(DataManagers, KeepTheirStateThoughOneFails) {
@@ -148,42 +148,24 @@ TEST_F(DataManagers, DamagedFileIsSetAsideAndTheLastGoodOneRead) {
     engine::files::Flush();
   }
   engine::files::Replace(Path(), "half a fi");
-  pool.GetModel<PurseManager>()->UpdataData(false);
+  pool.GetModel<PurseManager>()->UpdataData();
   EXPECT_EQ(Gold().gold, 1);
   EXPECT_TRUE(engine::files::Exists(Path() + ".bad"));
 }
 
-TEST_F(DataManagers, NothingIsSavedBeforeTheServerHasAnswered) {
+TEST_F(DataManagers, WhatWasSavedGoesOutAsOneAndWhatIsWrittenTogetherIsRead) {
+  DataManagerPool::Server().upload = [&](const DataTexts& saved) { uploaded.push_back(saved); };
   Gold().gold = 77;
-  pool.OnRelease();
-
-  auto& server = DataManagerPool::Server();
-  server.isUseServer = [] { return true; };
-  server.request = [&](const std::string& key) { asked.push_back(key); };
-  server.upload = [&](const std::string& key, const std::string& text) { uploaded.push_back(key + text); };
-  server.raiseVersion = [&](const std::string& key) { raised.push_back(key); };
-  pool.OnInit();
-  EXPECT_EQ(asked, (std::vector<std::string>{"BrokenManager", "PurseManager"}));
   pool.SaveData();
-  EXPECT_TRUE(uploaded.empty());
+  EXPECT_EQ(uploaded, std::vector<DataTexts>({{{"PurseManager", "{\"gold\":77}"}}}));
+  EXPECT_EQ(pool.StoredTexts(), uploaded.front());
 
-  pool.ReceiveServerData("PurseManager", "");  // nothing there: what the device knows counts
-  EXPECT_EQ(Gold().gold, 77);
-  pool.ReceiveServerData("PurseManager", "{\"gold\":900}");
+  DataManagerPool::WriteTexts({{"PurseManager", "{\"gold\":900}"}, {"Beside", "{\"a\":1}"}});
+  pool.ReadAgain();
   EXPECT_EQ(Gold().gold, 900);
-  EXPECT_TRUE(uploaded.empty() && raised.empty());
-  pool.ReceiveServerData("PurseManager", "<html>");
-  EXPECT_EQ(Gold().gold, 900);
-
-  pool.SaveData();
-  EXPECT_EQ(uploaded, std::vector<std::string>{"PurseManager{\"gold\":900}"});
-  EXPECT_EQ(raised, std::vector<std::string>{"PurseManager"});
-  Gold().gold = 5;
-  pool.SaveForUpload({"PurseManager", "Unknown"});
-  EXPECT_EQ(uploaded.back(), "PurseManager{\"gold\":5}");
-  engine::files::Flush();
-  EXPECT_EQ(FileManager::ReadFilByEncrypt(Path()), "{\"gold\":900}");
-  EXPECT_EQ(raised.size(), 1u);
+  EXPECT_EQ(DataManagerPool::ReadText("Beside"), "{\"a\":1}");
+  for (const char* foreign : {"", "null", "{}", "7", "<html>", "{\"gold\":1", "\"\xFF\""})
+    EXPECT_FALSE(DataManagerPool::IsRecord(foreign)) << foreign;
 }
 
 }  // namespace

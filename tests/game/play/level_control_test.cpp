@@ -116,7 +116,7 @@ class LevelControlTest : public WindowsTest {
     Fill(MusicTables::Instance().dicLevel, R"([
       {"id": 11, "levelPlayName": "song", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 1, "delayTime": 500},
       {"id": 12, "levelPlayName": "none", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 2},
-      {"id": 13, "levelPlayName": "song", "playMode": 6, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 3},
+      {"id": 13, "levelPlayName": "song", "playMode": 9, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 3},
       {"id": 14, "levelPlayName": "damaged", "playMode": 1, "keyArrangeId": 1, "levelMusicId": 1, "difficultId": 3}])");
     Fill(MusicTables::Instance().dicKeyArrange,
          R"([{"id": 1, "keyCount": 6, "keyArranges": "0;1;1;1;1;0", "keyScale": "1;1;1",

@@ -96,10 +96,10 @@ class LevelTest : public testing::Test {
     return notes;
   }
 
-  // Plays to the end and notes every judgement.
+  // Plays to the end, or until a note waits in vain, and notes every judgement.
   std::vector<Judgement> Play(const Notes& notes, const Touches& touches, double fps = 60) {
     Start(notes, touches);
-    while (level->GetResult() == QuietLevel::Result::None) level->Frame(1 / fps);
+    while (level->GetResult() == QuietLevel::Result::None && !level->IsLeftWaiting()) level->Frame(1 / fps);
     return judged;
   }
   void Start(const Notes& notes, const Touches& touches) {

@@ -1,7 +1,4 @@
 // All activities together: what they give is given once, whatever happens. By the tables that the game ships.
-#include <fcntl.h>
-
-#include <cstdio>
 #include <functional>
 #include <map>
 #include <set>
@@ -32,9 +29,6 @@
 using namespace Proj_Pvlo;
 
 namespace {
-
-std::function<void()> onReplaced;
-constexpr auto kAll = std::filesystem::copy_options::recursive;
 
 // A level without notes.
 class EmptyLevel : public Level::PlayModeBase {
@@ -152,13 +146,6 @@ bool IsCalled(const char* dot) {
 }
 
 }  // namespace
-
-// Stands before the system's own, so that a test can look at the files after each one that was written.
-extern "C" int rename(const char* from, const char* to) noexcept {
-  const int result = ::renameat(AT_FDCWD, from, AT_FDCWD, to);
-  if (onReplaced) onReplaced();
-  return result;
-}
 
 TEST_F(MonthTest, GivesWhatTheTablesSay) {
   constexpr int kGold = 1000, kStone = 1001, kParcel = 1401, kDays = 28;
@@ -284,37 +271,29 @@ TEST_F(MonthTest, ACrashAfterAnyWriteLeavesAllOfAClaimOrNothing) {
       {"a won stop", [] { VIP().AddVIP(3600); }, [this] { PlayNextStop(); }},
       {"a scene for stones", [this] { control.ChangeStone(100); },
        [] { Proj_Pvlo::Player::BuySkinScene(3); }},
+      {"the first name", [] {}, [] { Profile().Rename("Ada"); }},
+      {"a name for stones", [] { Profile().Rename("Ada"); }, [] { Profile().Rename("Mira"); }},
+      {"a lent icon", [] {}, [] { Profile().UnlockUserIcon(3, 3 * 3600); }},
       {"a scene for a video", [] {}, [] { Skins().UnlockSkinSceneLimit(3, 86400); }},
       {"a won step that opens a scene", climbTo(5),
        [this] { Play(GamePlayFun::SelectLevel, Ladder().NextStep()->levelId); }},
   };
-  const std::string folder = engine::files::UserFolder(), disks = folder + "-disks";
   for (const auto& one : cases) {
     SCOPED_TRACE(one.what);
     Begin();
     one.prepare();
     Save();
     const auto before = Saved();
-    int writes = 0;
-    onReplaced = [&] { std::filesystem::copy(folder, disks + "/" + std::to_string(++writes), kAll); };
-    // Two saves in a row are one for the disk, when it is slow.
-    const auto saved = Msg::PlayerSaved.Listen([] { engine::files::Flush(); });
-    std::filesystem::create_directories(disks);
-    one.claim();
-    engine::files::Flush();
-    onReplaced = nullptr;
+    const int writes = NoteEachWrite(one.claim);
     const auto after = Saved();
     EXPECT_NE(before, after);
     std::vector<int> torn;
-    for (int crash = 1; crash <= writes; ++crash) {
-      Kill();
-      std::filesystem::remove_all(folder);
-      std::filesystem::rename(disks + "/" + std::to_string(crash), folder);
+    for (int write = 1; write <= writes; ++write) {
+      CrashAfterWrite(write);
       Start();
       const auto found = Saved();
-      if (found != before && found != after) torn.push_back(crash);
+      if (found != before && found != after) torn.push_back(write);
     }
     EXPECT_EQ(torn, std::vector<int>()) << "of " << writes << " writes";
-    std::filesystem::remove_all(disks);
   }
 }

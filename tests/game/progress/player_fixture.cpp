@@ -1,10 +1,15 @@
 #include "player_fixture.h"
 
+#include <fcntl.h>
+
+#include <cstdio>
+
 #include "framework/core/data/config_read.h"
 #include "framework/core/text/text.h"
 #include "game/config/tables/item_tables.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/system_tables.h"
+#include "game/progress/account/player_messages.h"
 
 using namespace Proj_Pvlo;
 
@@ -15,7 +20,38 @@ void Fill(Table<Row>& table, const char* rows) {
   table = *GameFrame::ConfigRead::readConfigB<Row>("test", rows);
 }
 
+std::function<void()> onReplaced;
+
 }  // namespace
+
+// Stands before the system's own, so that a test can look at the files after each one that was written.
+extern "C" int rename(const char* from, const char* to) noexcept {
+  const int result = ::renameat(AT_FDCWD, from, AT_FDCWD, to);
+  if (onReplaced) onReplaced();
+  return result;
+}
+
+int PlayerTest::NoteEachWrite(const std::function<void()>& act) {
+  int writes = 0;
+  std::filesystem::remove_all(DiskAfter(0).parent_path());
+  std::filesystem::create_directories(DiskAfter(0).parent_path());
+  onReplaced = [&writes] {
+    std::filesystem::copy(engine::files::UserFolder(), DiskAfter(++writes),
+                          std::filesystem::copy_options::recursive);
+  };
+  // Two saves in a row are one for the disk, when it is slow.
+  const auto saved = Msg::PlayerSaved.Listen([] { engine::files::Flush(); });
+  act();
+  engine::files::Flush();
+  onReplaced = nullptr;
+  return writes;
+}
+
+void PlayerTest::CrashAfterWrite(int write) {
+  Kill();
+  std::filesystem::remove_all(engine::files::UserFolder());
+  std::filesystem::rename(DiskAfter(write), engine::files::UserFolder());
+}
 
 void PlayerTest::SetTables() {
   MusicTables& songs = MusicTables::Instance();

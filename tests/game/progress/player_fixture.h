@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -58,6 +59,7 @@ class PlayerTest : public testing::Test {
     engine::Reset();
     engine::Clock::Release();
     std::filesystem::remove_all(engine::files::UserFolder());
+    std::filesystem::remove_all(DiskAfter(0).parent_path());
   }
 
   static void Start() {
@@ -79,6 +81,11 @@ class PlayerTest : public testing::Test {
     GameFrame::DataManagerPool::Instance().SaveData();
     engine::files::Flush();
   }
+
+  // Keeps what the disk holds after each file that it writes, and answers how many there were. Then the game
+  // can end after any of them: the next start finds the user folder as it was.
+  static int NoteEachWrite(const std::function<void()>& act);
+  static void CrashAfterWrite(int write);
 
   // One frame after so long.
   static void Run(double seconds) {
@@ -116,6 +123,9 @@ class PlayerTest : public testing::Test {
   std::vector<std::string> troubles;
 
  private:
+  static std::filesystem::path DiskAfter(int write) {
+    return engine::files::UserFolder() + "-disks/" + std::to_string(write);
+  }
   void SetTables();
   std::string LastLine(const std::string& part) const {
     const auto line = std::find_if(lines_.rbegin(), lines_.rend(), [&part](const std::string& text) {

@@ -164,6 +164,14 @@ TEST_F(PlayerTest, ANameIsMeasuredInLetters) {
   EXPECT_TRUE(Profile().userInfoData.firstRename);
 }
 
+TEST(Names, HaveLettersThatEveryoneCanRead) {
+  const std::pair<const char*, bool> names[] = {
+      {"Ada99", true}, {"夜曲", true}, {"ピアノ", true}, {"피아노", true}, {"Анна", true}, {"", false},
+      {"Zoë", false},  {"a-b", false}, {"Ωmega", false}, {"ab🎹", false},   {"ＡＢ", false}};
+  for (const auto& [name, isGood] : names)
+    EXPECT_EQ(UserInfo::UserInfoConst::HasOnlyNameLetters(name), isGood) << name;
+}
+
 TEST_F(PlayerTest, TheFirstRenameIsFree) {
   Profile().Rename("Ada");
   EXPECT_EQ(Player().PlayerStone(), 50);

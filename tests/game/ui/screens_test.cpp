@@ -13,8 +13,6 @@ namespace {
 // Code opens them already; the player is told that they are still to be built.
 const std::set<std::string> kToCome{
     "Store_Ver1_3_UI",
-    "Subscribe_AdvanceVerUI",
-    "UserInfoUI",
 };
 
 // Every text in the code of the game that is a screen's name; names also travel through constants.

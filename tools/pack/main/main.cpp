@@ -26,18 +26,21 @@ constexpr const char* kHelp =
     "  --test            only for games on devices that report a debug version\n"
     "pack view OUT PNG [--size WxH] [--items N] TEMPLATE…\n"
     "                                    draws packed templates, such as UI/MainMenu/HomeUI, into a picture\n"
-    "pack chart TUNE.abc [--difficulty N] [--text]\n"
+    "pack chart TUNE.abc [--difficulty N] [--mode N] [--text]\n"
     "                                    prints a level of the tune: 1 easy, 2 normal, 3 hard, 0 learning;\n"
-    "                                    its note rows or, as text, its tracks bar by bar\n"
+    "                                    its note rows or, as text, its tracks bar by bar.\n"
+    "                                    Modes with levels of their own: 2 waiting, 5 short keys, 6 chords\n"
     "pack sound TUNE.abc OUT.ogg         makes one of the sounds, to listen to\n";
 
 int Chart(int count, char** arguments) {
   std::string tune;
-  int difficulty = 2;
+  int difficulty = 2, mode = 1;
   bool text = false;
   for (int i = 2; i < count; ++i) {
     if (std::strcmp(arguments[i], "--difficulty") == 0 && i + 1 < count) {
       difficulty = std::atoi(arguments[++i]);
+    } else if (std::strcmp(arguments[i], "--mode") == 0 && i + 1 < count) {
+      mode = std::atoi(arguments[++i]);
     } else if (std::strcmp(arguments[i], "--text") == 0) {
       text = true;
     } else {
@@ -45,7 +48,7 @@ int Chart(int count, char** arguments) {
     }
   }
   if (tune.empty() || difficulty < 0 || difficulty > 3) return std::fputs(kHelp, stderr), 2;
-  std::fputs((text ? pack::ChartText(tune, difficulty) : pack::ChartRows(tune, difficulty)).c_str(), stdout);
+  std::fputs((text ? pack::ChartText : pack::ChartRows)(tune, difficulty, mode).c_str(), stdout);
   return 0;
 }
 

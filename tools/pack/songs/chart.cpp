@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "pack/songs/melody.h"
 #include "pack/songs/score.h"
 
 namespace pack {
@@ -37,33 +36,6 @@ Chart MakeChart(const Score& score, int difficulty, int number) {
   Chart chart{difficulty, RulesOf(difficulty, number), {}};
   chart.notes = PickNotes(score, chart.rules);
   LayTracks(score, chart.rules, chart.notes);
-  return chart;
-}
-
-Chart MakeWaitingChart(const Score& score) {
-  constexpr double kNearestMs = 180;  // of what sounds closer together, the weightier one is played
-  constexpr int kOctave = 12;
-  std::vector<MelodyNote> tune;
-  for (const MelodyNote& note : Melody(score)) {
-    if (!tune.empty() && note.ms - tune.back().ms < kNearestMs) {
-      if (note.weight <= tune.back().weight) continue;
-      tune.pop_back();
-    }
-    tune.push_back(note);
-  }
-  // The level ends with its last row, so the player strikes what sounds last.
-  const ScoreNote& last = score.Notes().back();
-  if (tune.back().ms < last.ms)
-    tune.push_back({static_cast<int>(score.Notes().size()) - 1, last.tick, last.ticks, last.pitch, last.ms,
-                    last.endMs, 0});
-  Chart chart;
-  for (const MelodyNote& note : tune) {
-    ChartNote& played = chart.notes.emplace_back();
-    played.note = note.note, played.tick = note.tick, played.pitch = note.pitch;
-    played.ms = played.endMs = note.ms;
-    played.type = kWaitingTap;
-    played.tracks = {note.pitch % kOctave};
-  }
   return chart;
 }
 

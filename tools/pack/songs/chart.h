@@ -11,16 +11,17 @@ enum PlayType { kBackground = 0, kTap = 1, kHold = 2, kSlide = 3, kWaitingTap = 
 
 // What a level asks of its player. Times in ms.
 struct Rules {
-  int tracks;
-  int fingers;
-  double tapGap;     // the same finger taps again
-  double liftGap;    // … after a hold or slide
-  double reach;      // more for each track that a finger travels
-  double slideStep;  // shortest stay of a slide on one track
-  double density;    // judged notes a second, on average, at most
-  double minGap;     // between two melody notes
-  int finest;        // place in the bar (Score::Weakness) that is still asked for
-  bool holds, slides, leftHand, chords;
+  int tracks = 0;
+  int fingers = 0;
+  double tapGap = 0;     // the same finger taps again
+  double liftGap = 0;    // … after a hold or slide
+  double reach = 0;      // more for each track that a finger travels
+  double slideStep = 0;  // shortest stay of a slide on one track
+  double density = 0;    // judged notes a second, on average, at most
+  double minGap = 0;     // between two melody notes
+  int finest = 0;        // place in the bar (Score::Weakness) that is still asked for
+  bool holds = false, slides = false, leftHand = false, chords = false;
+  bool ownKeys = false;  // each tone has its own track, the key of an octave
 };
 // The difficulty sets the hands: 0 learning, 1 easy, 2 normal, 3 hard. All else comes from the number from 1
 // to 10 that the song list shows.
@@ -56,17 +57,22 @@ struct ChartNote {
 // the other.
 double FreeAfter(const Rules& rules, const ChartNote& note);
 
+// A tone that the piece doesn't have: it sounds with a note of the score, softer.
+struct AddedTone {
+  int with = 0;
+  int pitch = 0;
+};
+
 struct Chart {
   int difficulty = 1;
   Rules rules;
   std::vector<ChartNote> notes;  // by time
+  std::vector<AddedTone> added;  // ChartNote::note counts them behind those of the score
 
   double Density() const;
 };
 
 Chart MakeChart(const Score& score, int difficulty, int number);
-// The tune itself, note by note on the keys of an octave; the song waits for each of them.
-Chart MakeWaitingChart(const Score& score);
 
 // The steps of it: which notes are judged, and on which tracks they lie.
 std::vector<ChartNote> PickNotes(const Score& score, const Rules& rules);

@@ -66,9 +66,9 @@ int TickAt(const Score& score, int from, double ms) {
 
 }  // namespace
 
-std::string ChartText(const std::filesystem::path& abcFile, int difficulty) {
+std::string ChartText(const std::filesystem::path& abcFile, int difficulty, int playMode) {
   const Score score(abcFile);
-  const Chart chart = MakeChart(score, difficulty, NumberOf(abcFile, difficulty));
+  const Chart chart = MakeChart(abcFile, score, difficulty, playMode);
   Page page(score, chart.rules.tracks);
   for (const MelodyNote& note : Melody(score)) page.Put(0, note.tick, "cCdDefFgGaAb"[note.pitch % 12]);
   int holds = 0, slides = 0, left = 0;

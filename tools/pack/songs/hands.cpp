@@ -43,4 +43,18 @@ void Hands::Play(const Rules& rules, int finger, const ChartNote& note, const in
   }
 }
 
+std::vector<Hands> PlayOn(const Rules& rules, const std::vector<Hands>& ways, const ChartNote& note) {
+  constexpr size_t kMost = 400;
+  std::vector<Hands> next;
+  for (const Hands& way : ways) {
+    for (int finger = 0; finger < way.Count() && next.size() < kMost; ++finger) {
+      if (!way.CanPlay(rules, finger, note, note.tracks.data())) continue;
+      Hands played = way;
+      played.Play(rules, finger, note, note.tracks.data());
+      if (std::find(next.begin(), next.end(), played) == next.end()) next.push_back(played);
+    }
+  }
+  return next;
+}
+
 }  // namespace pack

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "pack/songs/chart.h"
 
@@ -26,5 +27,8 @@ class Hands {
   std::array<Finger, 4> fingers_;
   int count_;
 };
+
+// All ways in which hands that have played so far can play the next note too. None: it can't be reached.
+std::vector<Hands> PlayOn(const Rules& rules, const std::vector<Hands>& ways, const ChartNote& note);
 
 }  // namespace pack

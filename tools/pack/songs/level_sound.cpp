@@ -13,7 +13,6 @@
 namespace pack {
 namespace {
 
-constexpr int kLowestTone = 21;  // MIDI note of tone 1
 constexpr double kRingMs = 1500;
 
 // Loud tones bend towards the loudest that a level can sound.
@@ -28,7 +27,7 @@ LevelSound::LevelSound(const Score& score) : score_(score), tones_(score.Notes()
   for (size_t i = 0; i < tones_.size(); ++i) {
     const ScoreNote& note = score.Notes()[i];
     tones_[i].time = static_cast<int>(std::lround(note.ms));
-    tones_[i].toneId = note.pitch - kLowestTone + 1;
+    tones_[i].toneId = LevelTone::IdOf(note.pitch);
     tones_[i].lenth = std::max(80, static_cast<int>(note.quietMs - note.ms));
   }
   SetForces(1);
@@ -50,7 +49,7 @@ double LevelSound::Loudness(engine::SynthCore& piano) const {
   for (size_t frame = 0; 2 * frame < sound.size(); frame += kBlock) {
     for (; next != tones_.end() && Frames(next->time) <= frame; ++next) {
       const int velocity = static_cast<int>(std::lround(127 * std::sqrt(next->force / 100.0)));
-      piano.NoteOn(engine::ToneKind::Piano, next->toneId + kLowestTone - 1, velocity,
+      piano.NoteOn(engine::ToneKind::Piano, next->toneId + LevelTone::kLowest - 1, velocity,
                    static_cast<std::int64_t>(Frames(next->lenth)));
     }
     piano.AddBlock(&sound[2 * frame]);

@@ -16,6 +16,9 @@ struct LevelTone {
   int toneId = 0;  // 1 is a piano's lowest A
   int force = 0;   // 1 to 100: its amplitude
   int lenth = 0;
+
+  static constexpr int kLowest = 21;  // MIDI note of tone 1
+  static constexpr int IdOf(int pitch) { return pitch - kLowest + 1; }
 };
 
 // How a piece sounds in its levels when every note is struck: as loud as all other pieces.

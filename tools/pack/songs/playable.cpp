@@ -12,7 +12,6 @@ namespace {
 
 constexpr double kLongestRestMs = 6500;  // without anything to do
 constexpr double kWindowMs = 2000;       // for the busiest moment
-constexpr size_t kMostHands = 400;
 
 class Check {
  public:
@@ -74,7 +73,7 @@ void Check::Tracks() {
     }
     for (const int track : note.tracks) freeMs[track] = FreeAfter(rules_, note);
   }
-  for (int track = 0; track < rules_.tracks; ++track) {
+  for (int track = 0; track < rules_.tracks && !rules_.ownKeys; ++track) {
     if (used[track] * rules_.tracks * 4 + 12 < static_cast<int>(chart_.notes.size())) {
       Say(chart_.notes.front(), "track " + std::to_string(track + 1) + " is hardly used");
     }
@@ -86,21 +85,11 @@ void Check::Tracks() {
 void Check::Reach() {
   std::vector<Hands> ways = {Hands(rules_)};
   for (const ChartNote& note : chart_.notes) {
-    std::vector<Hands> next;
-    for (const Hands& way : ways) {
-      for (int finger = 0; finger < way.Count() && next.size() < kMostHands; ++finger) {
-        if (!way.CanPlay(rules_, finger, note, note.tracks.data())) continue;
-        Hands played = way;
-        played.Play(rules_, finger, note, note.tracks.data());
-        if (std::find(next.begin(), next.end(), played) == next.end()) next.push_back(played);
-      }
-    }
-    if (next.empty()) {
-      Say(note,
-          rules_.fingers == 2 ? "two thumbs can't reach it in time" : "four fingers can't reach it in time");
-      return;
-    }
-    ways = std::move(next);
+    ways = PlayOn(rules_, ways, note);
+    if (!ways.empty()) continue;
+    Say(note,
+        rules_.fingers == 2 ? "two thumbs can't reach it in time" : "four fingers can't reach it in time");
+    return;
   }
 }
 
@@ -120,8 +109,10 @@ void Check::Amount() {
     break;
   }
   static constexpr double kLeast[] = {0.2, 0.3, 0.45, 0.55};
+  constexpr double kOfManyKeys = 0.6;
   const double covered = MelodyCovered(score_, chart_);
-  if (covered < kLeast[chart_.difficulty]) {
+  const double least = kLeast[chart_.difficulty] * (rules_.ownKeys ? kOfManyKeys : 1);
+  if (covered < least) {
     std::snprintf(text, sizeof text, "only %.0f %% of the melody lies under the fingers", covered * 100);
     Say(first, text);
   }

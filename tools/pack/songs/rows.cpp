@@ -17,26 +17,41 @@ std::string List(const std::vector<int>& numbers) {
   return text + "]";
 }
 
+// Columns that are left out are 0 or empty.
 std::string Row(int id, const LevelTone& tone, const ChartNote* note) {
-  std::vector<int> tracks, times;
+  char text[256];
+  std::snprintf(text, sizeof text,
+                R"({"id":%d,"time":%d,"playType":%d,"toneIndex":%d,"toneId":%d,"force":%d,"lenth":%d)", id,
+                tone.time, note ? note->type : kBackground, note ? note->tracks[0] + 1 : 1, tone.toneId,
+                tone.force, tone.lenth);
+  std::string row = text;
+  if (note && note->type == kHold)
+    row += ",\"KeyParam\":" + std::to_string(note->HoldMs()) + ",\"KeyParam2\":" + std::to_string(kCheckMs);
   if (note && note->type == kSlide) {
+    std::vector<int> tracks, times;
     for (const int track : note->tracks) tracks.push_back(track + 1);
     for (const SlideStep& step : note->steps) times.push_back(step.ms);
+    row += ",\"slideTones\":" + List(tracks) + ",\"slideTimes\":" + List(times) +
+           ",\"slideDetectTime\":" + std::to_string(kCheckMs);
   }
-  const bool holds = note && note->type == kHold, slides = !times.empty();
-  char row[256];
-  std::snprintf(row, sizeof row,
-                R"({"id":%d,"time":%d,"playType":%d,"toneIndex":%d,"toneId":%d,"force":%d,"lenth":%d,)"
-                R"("KeyParam":%d,"KeyParam2":%d,)",
-                id, tone.time, note ? note->type : kBackground, note ? note->tracks[0] + 1 : 1, tone.toneId,
-                tone.force, tone.lenth, holds ? note->HoldMs() : 0, holds ? kCheckMs : 0);
-  return row + ("\"slideTones\":" + List(tracks)) + ",\"slideTimes\":" + List(times) +
-         ",\"slideDetectTime\":" + std::to_string(slides ? kCheckMs : 0) + "}";
+  return row + "}";
+}
+
+std::vector<LevelTone> WithAdded(std::vector<LevelTone> tones, const Chart& chart) {
+  constexpr double kSofter = 0.45;
+  for (const AddedTone& added : chart.added) {
+    LevelTone tone = tones[added.with];
+    tone.toneId = LevelTone::IdOf(added.pitch);
+    tone.force = std::max(1, static_cast<int>(tone.force * kSofter));
+    tones.push_back(tone);
+  }
+  return tones;
 }
 
 }  // namespace
 
-std::string NoteRows(const std::vector<LevelTone>& tones, const Chart& chart, bool hasRecording) {
+std::string NoteRows(const std::vector<LevelTone>& ofScore, const Chart& chart, bool hasRecording) {
+  const std::vector<LevelTone> tones = WithAdded(ofScore, chart);
   std::vector<const ChartNote*> judged(tones.size(), nullptr);
   for (const ChartNote& note : chart.notes) judged[note.note] = &note;
   std::vector<size_t> order(tones.size());

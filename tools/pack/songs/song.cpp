@@ -11,6 +11,7 @@
 #include "pack/program.h"
 #include "pack/songs/chart.h"
 #include "pack/songs/level_sound.h"
+#include "pack/songs/octave.h"
 #include "pack/songs/playable.h"
 #include "pack/songs/recording.h"
 #include "pack/songs/rows.h"
@@ -98,48 +99,89 @@ std::string Length(const Score& score) {
 
 using Proj_Pvlo::GamePlayMode;
 
-CompiledLevel WriteLevel(const std::string& name, const Score& score, const LevelSound& sound,
-                         const Chart& chart, bool hasRecording, const std::filesystem::path& outFolder) {
-  CompiledLevel level;
-  level.levelPlayName = name;
-  level.toneCount = static_cast<int>(chart.notes.size());
-  level.density = chart.Density();
-  level.levelTime = Length(score);
-  WriteIfChanged(outFolder / Stamp::NoteFile(name), NoteRows(sound.Tones(), chart, hasRecording));
-  return level;
+// The ways to play a listed song besides its own.
+struct Way {
+  GamePlayMode mode;
+  const char* name;  // of its note files
+  int levels;
+};
+constexpr Way kOtherWays[] = {{GamePlayMode::PausePlay, "waiting", 1},
+                              {GamePlayMode::NoLineKeyPlay, "keys", 3},
+                              {GamePlayMode::NoLineNoKeyPlay, "chords", 3}};
+
+Chart MakeChart(const Score& score, GamePlayMode mode, int difficulty, int number) {
+  switch (mode) {
+    case GamePlayMode::PausePlay:
+      return MakeWaitingChart(score);
+    case GamePlayMode::NoLineKeyPlay:
+      return MakeShortKeysChart(score, difficulty, number);
+    case GamePlayMode::NoLineNoKeyPlay:
+      return MakeChordsChart(score, difficulty, number);
+    default:
+      return MakeChart(score, difficulty, number);
+  }
 }
 
-// Its accompaniment sounds tone by tone, also where the song's other levels have a recording.
-CompiledLevel CompileWaitingLevel(const std::filesystem::path& abcFile, const Score& score,
-                                  const LevelSound& sound, const SongMeta& song,
-                                  const std::filesystem::path& outFolder) {
-  constexpr int kOctaveKeys = 20;
-  const int mode = static_cast<int>(GamePlayMode::PausePlay);
-  CompiledLevel level = WriteLevel(abcFile.stem().string() + "-waiting", score, sound,
-                                   MakeWaitingChart(score), false, outFolder);
-  level.id = song.id * 10 + 2 + mode;
-  level.playMode = mode;
-  level.difficultId = 1;
-  level.keyArrangeId = kOctaveKeys;
-  return level;
+int KeyArrangeOf(const Chart& chart) {
+  constexpr int kFourTracks = 1, kFiveTracks = 2, kOctave = 20;
+  return chart.rules.ownKeys ? kOctave : chart.rules.tracks == 4 ? kFourTracks : kFiveTracks;
 }
 
-CompiledLevel CompileLevel(const std::filesystem::path& abcFile, const Score& score, const LevelSound& sound,
-                           const SongMeta& song, int difficulty, const std::filesystem::path& outFolder) {
-  const Chart chart = MakeChart(score, difficulty, song.difficultLevel[std::max(0, difficulty - 1)]);
-  std::string problems;
-  for (const std::string& problem : Unplayable(score, chart))
-    problems += "\n" + abcFile.string() + ": " + problem;
-  if (!problems.empty()) throw std::runtime_error("a level can't be played:" + problems);
+// Makes the levels of one song.
+class Levels {
+ public:
+  Levels(const std::filesystem::path& abcFile, const SongMeta& song, const std::filesystem::path& outFolder)
+      : abcFile_(abcFile), song_(song), outFolder_(outFolder), score_(abcFile), sound_(score_) {}
 
-  CompiledLevel level = WriteLevel(abcFile.stem().string() + "-" + std::to_string(difficulty), score, sound,
-                                   chart, HasRecording(song), outFolder);
-  level.id = song.id * 10 + difficulty;
-  level.playMode = difficulty == 0 ? static_cast<int>(GamePlayMode::Func) : song.playMode;
-  level.difficultId = std::max(1, difficulty);
-  level.keyArrangeId = chart.rules.tracks == 4 ? 1 : 2;
-  return level;
-}
+  const Score& Tune() const { return score_; }
+  double Even() { return sound_.Even(); }
+
+  std::vector<CompiledLevel> Compile() const {
+    if (song_.difficultLevel.size() == 1) return {Compile(GamePlayMode::Func, 0, "")};
+    std::vector<CompiledLevel> levels;
+    for (int difficulty = 1; difficulty <= 3; ++difficulty)
+      levels.push_back(Compile(static_cast<GamePlayMode>(song_.playMode), difficulty, ""));
+    for (const Way& way : kOtherWays)
+      for (int difficulty = 1; difficulty <= way.levels; ++difficulty) {
+        levels.push_back(Compile(way.mode, difficulty, std::string("-") + way.name));
+        levels.back().id += kIdsOfMode * levels.back().playMode;
+      }
+    return levels;
+  }
+
+ private:
+  static constexpr int kIdsOfMode = 10000;
+
+  CompiledLevel Compile(GamePlayMode mode, int difficulty, const std::string& name) const {
+    const Chart chart =
+        MakeChart(score_, mode, difficulty, song_.difficultLevel[std::max(0, difficulty - 1)]);
+    const Proj_Pvlo::PlayModeTraits traits = Proj_Pvlo::TraitsOf(mode);
+    std::string problems;
+    if (!traits.waits)
+      for (const std::string& problem : Unplayable(score_, chart))
+        problems += "\n" + abcFile_.string() + name + ": " + problem;
+    if (!problems.empty()) throw std::runtime_error("a level can't be played:" + problems);
+
+    CompiledLevel level;
+    level.id = song_.id * 10 + difficulty;
+    level.playMode = static_cast<int>(mode);
+    level.difficultId = std::max(1, difficulty);
+    level.keyArrangeId = KeyArrangeOf(chart);
+    level.levelPlayName = abcFile_.stem().string() + name + "-" + std::to_string(difficulty);
+    level.toneCount = static_cast<int>(chart.notes.size());
+    level.density = chart.Density();
+    level.levelTime = Length(score_);
+    WriteIfChanged(outFolder_ / Stamp::NoteFile(level.levelPlayName),
+                   NoteRows(sound_.Tones(), chart, traits.hasRecording));
+    return level;
+  }
+
+  const std::filesystem::path& abcFile_;
+  const SongMeta& song_;
+  const std::filesystem::path& outFolder_;
+  Score score_;
+  LevelSound sound_;
+};
 
 }  // namespace
 
@@ -167,20 +209,14 @@ CompiledSong CompileSong(const std::filesystem::path& abcFile, const SongMeta& s
   CompiledSong compiled{song.id, abcFile.stem().string() + ".ogg", {}, {}};
   const Stamp stamp(abcFile, song, outFolder);
   if (stamp.Read(compiled)) return compiled;
-  compiled.levels.clear();
-  const Score score(abcFile);
-  const double recorded = Record(score, outFolder / compiled.recording);
-  LevelSound sound(score);
-  const double struck = sound.Even();
+  Levels levels(abcFile, song, outFolder);
+  const double recorded = Record(levels.Tune(), outFolder / compiled.recording);
+  const double struck = levels.Even();
   compiled.loudness = HasRecording(song) ? recorded : struck;
   if (std::abs(compiled.loudness - kSongLufs) > 1)
     throw std::runtime_error(abcFile.string() + ": it can't be made as loud as the other songs");
-  compiled.beatLines = FindBeatLines(score);
-  const bool learning = song.difficultLevel.size() == 1;
-  for (int difficulty = learning ? 0 : 1; difficulty <= (learning ? 0 : 3); ++difficulty) {
-    compiled.levels.push_back(CompileLevel(abcFile, score, sound, song, difficulty, outFolder));
-  }
-  if (!learning) compiled.levels.push_back(CompileWaitingLevel(abcFile, score, sound, song, outFolder));
+  compiled.beatLines = FindBeatLines(levels.Tune());
+  compiled.levels = levels.Compile();
   stamp.Write(compiled);
   return compiled;
 }
@@ -206,9 +242,13 @@ int NumberOf(const std::filesystem::path& abcFile, int difficulty) {
   return kUsual[difficulty];
 }
 
-std::string ChartRows(const std::filesystem::path& abcFile, int difficulty) {
+Chart MakeChart(const std::filesystem::path& abcFile, const Score& score, int difficulty, int playMode) {
+  return MakeChart(score, static_cast<GamePlayMode>(playMode), difficulty, NumberOf(abcFile, difficulty));
+}
+
+std::string ChartRows(const std::filesystem::path& abcFile, int difficulty, int playMode) {
   const Score score(abcFile);
-  return NoteRows(LevelSound(score).Tones(), MakeChart(score, difficulty, NumberOf(abcFile, difficulty)));
+  return NoteRows(LevelSound(score).Tones(), MakeChart(abcFile, score, difficulty, playMode));
 }
 
 }  // namespace pack

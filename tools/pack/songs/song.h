@@ -24,8 +24,7 @@ struct SongMeta {
 };
 
 struct CompiledLevel {
-  int id =
-      0;  // song × 10 + difficulty; the learning level is song × 10, those of other modes × 10 + 2 + mode
+  int id = 0;  // song × 10 + difficulty, 0 for learning; in other ways to play also mode × 10000
   int playMode = 1;
   int difficultId = 0;        // 1 easy, 2 normal, 3 hard
   int keyArrangeId = 0;       // 1 four tracks, 2 five tracks, 20 an octave
@@ -62,8 +61,13 @@ std::string SongsText(const std::vector<SongMeta>& songs, const std::vector<Comp
 // there.
 int NumberOf(const std::filesystem::path& abcFile, int difficulty);
 
-// One level for reading: its tracks bar by bar, or its note rows. difficulty 1–3, 0 = learning level.
-std::string ChartText(const std::filesystem::path& abcFile, int difficulty);
-std::string ChartRows(const std::filesystem::path& abcFile, int difficulty);
+// One level for reading: its tracks bar by bar, or its note rows. difficulty 1–3, 0 = learning level. The
+// play mode matters where it has levels of its own.
+std::string ChartText(const std::filesystem::path& abcFile, int difficulty, int playMode = 1);
+std::string ChartRows(const std::filesystem::path& abcFile, int difficulty, int playMode = 1);
+
+class Score;
+struct Chart;
+Chart MakeChart(const std::filesystem::path& abcFile, const Score& score, int difficulty, int playMode);
 
 }  // namespace pack

@@ -17,13 +17,11 @@
 namespace GameFrame {
 namespace {
 
-bool IsRecord(const std::string& text) {
-  return engine::utf8::IsValid(text) && !Tools::Json::Deserialize(text).IsNone();
-}
+constexpr const char* kFileEnding = ".txt";
 
 bool IsRecordFile(const std::string& bytes) {
   const auto text = XXTEAHelper::Decrypt(bytes, AppSetting::FileKey);
-  return text && IsRecord(*text);
+  return text && DataManagerPool::IsRecord(*text);
 }
 
 // Of the player's files.
@@ -51,61 +49,12 @@ const engine::OnReset reset(engine::ResetStep::Memory, [] { DataManagerPool::Ser
 
 }  // namespace
 
-bool DataManagerBase::IsOnServer() const {
-  const auto& isUseServer = DataManagerPool::Server().isUseServer;
-  return autoSyn_ && isUseServer && isUseServer();
-}
-
-std::string DataManagerBase::FileName() const {
-  return dataKey_ + ".txt";
-}
-
-void DataManagerBase::WriteFile(const std::string& text) const {
-  if (!saveLocal_ || !KeepsLocalFiles()) return;
-  try {
-    std::string bytes = FileManager::EncryptString(text);
-    if (auto& together = DataManagerPool::Instance().together_)
-      together->insert_or_assign(FileName(), std::move(bytes));
-    else
-      engine::files::ReplaceLater(Folder() + "/" + FileName(), std::move(bytes),
-                                  engine::files::Backup::KeepLast);
-  } catch (...) {
-    CLog::Error("存储本地文件发生异常：" + DescribeCurrentException());
-  }
-}
-
 void DataManagerBase::SaveLocalData(const std::string& text) {
-  if (!loaded_) return;
-  WriteFile(text);
-  if (!IsOnServer()) return;
-  const DataServer& server = DataManagerPool::Server();
-  if (saveLocal_ && server.raiseVersion) server.raiseVersion(dataKey_);
-  if (server.upload) server.upload(dataKey_, text);
+  if (loaded_) DataManagerPool::Instance().saved_[dataKey_] = text;
 }
 
-std::string DataManagerBase::ReadLocalData() {
-  try {
-    engine::files::Flush();
-    FinishSaving();
-    const auto bytes = engine::files::ReadGood(Folder() + "/" + FileName(), IsRecordFile);
-    return bytes ? FileManager::DecryptString(*bytes) : std::string();
-  } catch (...) {
-    CLog::Error("读取本地文件发生异常" + DescribeCurrentException());
-    return {};
-  }
-}
-
-void DataManagerBase::UpdataData(bool fromServer) {
-  const auto& request = DataManagerPool::Server().request;
-  if (fromServer && request && IsOnServer()) {
-    request(dataKey_);
-  } else {
-    Load(ReadLocalData());
-  }
-}
-
-void DataManagerBase::Load(const std::string& text) {
-  UpdateDataCallBack(text);
+void DataManagerBase::UpdataData() {
+  UpdateDataCallBack(DataManagerPool::ReadText(dataKey_));
   loaded_ = true;
 }
 
@@ -152,16 +101,8 @@ DataManagerBase* DataManagerPool::Find(std::type_index type, const std::string& 
   return nullptr;
 }
 
-DataManagerBase* DataManagerPool::FindByKey(const std::string& dataKey) const {
-  for (const Entry& entry : entries_) {
-    if (entry.manager->dataKey_ == dataKey) return entry.manager.get();
-  }
-  return nullptr;
-}
-
 void DataManagerPool::SaveData() {
   if (!ready_) return;
-  together_.emplace();
   for (DataManagerBase* manager : Managers()) {
     try {
       manager->OnSave();
@@ -169,8 +110,31 @@ void DataManagerPool::SaveData() {
       CLog::Error("保存数据[" + manager->dataKey_ + "]时发生异常=" + DescribeCurrentException());
     }
   }
-  auto contents = *std::exchange(together_, std::nullopt);
-  if (!contents.empty()) engine::files::ReplaceTogetherLater(Folder(), std::move(contents));
+  DataTexts texts = std::exchange(saved_, {});
+  if (texts.empty()) return;
+  WriteTexts(texts);
+  for (const DataManagerBase* manager : Managers())
+    if (!manager->autoSyn_) texts.erase(manager->dataKey_);
+  if (const auto upload = Server().upload) upload(texts);
+}
+
+void DataManagerPool::ReadAgain() {
+  for (DataManagerBase* manager : Managers()) {
+    try {
+      manager->UpdataData();
+    } catch (...) {
+      CLog::Error("The data of " + manager->dataKey_ + " can't be read again: " + DescribeCurrentException());
+    }
+  }
+}
+
+DataTexts DataManagerPool::StoredTexts() const {
+  DataTexts texts;
+  for (const DataManagerBase* manager : Managers()) {
+    std::string text = ReadText(manager->dataKey_);
+    if (!text.empty()) texts[manager->dataKey_] = std::move(text);
+  }
+  return texts;
 }
 
 void DataManagerPool::OnRelease() {
@@ -187,31 +151,34 @@ void DataManagerPool::OnRelease() {
   engine::files::Flush();
 }
 
-void DataManagerPool::ReceiveServerData(const std::string& dataKey, const std::string& text) {
-  CLog::Log("接收到服务器回传数据Key[" + dataKey + "] Info[" + std::to_string(text.size()) + "]");
-  DataManagerBase* const manager = FindByKey(dataKey);
-  if (!manager) return;
-  if (IsRecord(text)) {
-    manager->Load(text);
-    manager->WriteFile(text);
-  } else if (!manager->loaded_) {
-    manager->Load(manager->ReadLocalData());  // the server has nothing for this player
+std::string DataManagerPool::ReadText(const std::string& dataKey) {
+  try {
+    engine::files::Flush();
+    FinishSaving();
+    const auto bytes = engine::files::ReadGood(Folder() + "/" + dataKey + kFileEnding, IsRecordFile);
+    return bytes ? FileManager::DecryptString(*bytes) : std::string();
+  } catch (...) {
+    CLog::Error("读取本地文件发生异常" + DescribeCurrentException());
+    return {};
   }
 }
 
-void DataManagerPool::SaveForUpload(const std::vector<std::string>& dataKeys) {
-  for (const std::string& dataKey : dataKeys) {
-    DataManagerBase* const manager = FindByKey(dataKey);
-    if (!manager) continue;
-    CLog::Log("Uploads the data of " + dataKey + ".");
-    manager->saveLocal_ = false;
-    try {
-      manager->OnSave();
-    } catch (...) {
-      CLog::Error("保存数据[" + dataKey + "]时发生异常=" + DescribeCurrentException());
-    }
-    manager->saveLocal_ = true;
+void DataManagerPool::WriteTexts(const DataTexts& texts) {
+  if (!KeepsLocalFiles()) return;
+  try {
+    engine::files::Contents contents;
+    for (const auto& [dataKey, text] : texts)
+      contents[dataKey + kFileEnding] = FileManager::EncryptString(text);
+    engine::files::ReplaceTogetherLater(Folder(), std::move(contents));
+  } catch (...) {
+    CLog::Error("存储本地文件发生异常：" + DescribeCurrentException());
   }
+}
+
+bool DataManagerPool::IsRecord(const std::string& text) {
+  if (!engine::utf8::IsValid(text)) return false;
+  const Tools::JsonValue json = Tools::Json::Deserialize(text);
+  return json.AsMap() && !json.AsMap()->empty();  // an empty one would make the player begin anew
 }
 
 std::vector<DataManagerBase*> DataManagerPool::Managers() const {

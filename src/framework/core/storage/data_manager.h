@@ -4,7 +4,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <typeindex>
 #include <vector>
@@ -13,15 +12,15 @@
 
 namespace GameFrame {
 
-// What the data managers need from the login and the game server. The rooms above fill it in; without it
-// everything is kept on the device.
+// The texts of several data managers by their keys.
+using DataTexts = std::map<std::string, std::string>;
+
+// What the login and the game server have to do with the data managers. The rooms above fill it in; without
+// it everything is kept on the device.
 struct DataServer {
   std::function<bool()> keepsLocalFiles;  // false for guests whose progress is not kept
-  std::function<bool()> isUseServer;
-  std::function<void(const std::string& dataKey, const std::string& text)> upload;
-  std::function<void(const std::string& dataKey)>
-      request;  // the answer comes by DataManagerPool::ReceiveServerData
-  std::function<void(const std::string& dataKey)> raiseVersion;
+  // Everything has been saved; these go to the server.
+  std::function<void(const DataTexts& saved)> upload;
 };
 
 // One part of what the player owns and has reached, kept as a text under its own key.
@@ -29,14 +28,13 @@ class DataManagerBase {
  public:
   virtual ~DataManagerBase() = default;
 
-  virtual void OnInit() = 0;  // usually UpdataData(true)
+  virtual void OnInit() = 0;  // usually UpdataData()
   virtual void OnSave() = 0;  // builds the text and calls SaveLocalData
   virtual void OnRelease() = 0;
 
-  // Writes the file and uploads. Nothing while the manager has not loaded: it would overwrite good data.
-  virtual void SaveLocalData(const std::string& text);
-  virtual std::string ReadLocalData();
-  virtual void UpdataData(bool fromServer);
+  // Nothing while the manager has not loaded: it would overwrite good data.
+  void SaveLocalData(const std::string& text);
+  void UpdataData();  // reads what was stored last
   // Rebuilds the state from a stored text; "" for a new player. May run again at any time.
   virtual void UpdateDataCallBack(const std::string& text) {}
   // Milliseconds since the framework's epoch.
@@ -48,13 +46,8 @@ class DataManagerBase {
 
  private:
   friend class DataManagerPool;
-  bool IsOnServer() const;
-  void Load(const std::string& text);
-  void WriteFile(const std::string& text) const;
-  std::string FileName() const;
 
   std::string dataKey_;
-  bool saveLocal_ = true;
   bool autoSyn_ = true;
   bool loaded_ = false;
 };
@@ -83,8 +76,15 @@ class DataManagerPool {
   void SaveData();
   void OnRelease();
 
-  void ReceiveServerData(const std::string& dataKey, const std::string& text);
-  void SaveForUpload(const std::vector<std::string>& dataKeys);
+  // Every manager takes what is on the disk now, where somebody else has written.
+  void ReadAgain();
+  DataTexts StoredTexts() const;
+
+  // Of the present player's files, which may belong to no manager. "" when there is none, or none readable.
+  static std::string ReadText(const std::string& dataKey);
+  // After a crash all files have these texts or all the ones before.
+  static void WriteTexts(const DataTexts& texts);
+  static bool IsRecord(const std::string& text);  // one that a manager can read
   // In order.
   std::vector<DataManagerBase*> Managers() const;
 
@@ -103,12 +103,11 @@ class DataManagerPool {
   };
   void AddRegistration(Registration registration);
   DataManagerBase* Find(std::type_index type, const std::string& className) const;
-  DataManagerBase* FindByKey(const std::string& dataKey) const;
 
   std::vector<Registration> registrations_;
   std::vector<Entry> entries_;
   bool ready_ = false;
-  std::optional<std::map<std::string, std::string>> together_;  // the files that SaveData is writing
+  DataTexts saved_;  // what the managers have given SaveData so far
 };
 
 }  // namespace GameFrame

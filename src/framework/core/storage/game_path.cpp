@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/base/log_secrets.h"
 #include "engine/base/reset.h"
 #include "engine/files/files.h"
 #include "framework/core/storage/app_setting.h"
@@ -49,6 +50,7 @@ void GamePath::FindMineGamePath() {
 
 void GamePath::RefreshMineGamePath() {
   const std::string userId = GlobalData::LoginUserID;
+  if (!userId.empty()) engine::HideInLog("/" + userId + "/");
   mineGameDataBasePath_ = rootPath_ + AppSetting::MineGameName() + "/";
   mineGameDataPath_ = mineGameDataBasePath_ + (userId.empty() ? "" : userId + "/");
 }

@@ -40,8 +40,15 @@
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
 #include "game/ui/mainmenu/title/setting_ui.h"
+#include "game/ui/mainmenu/title/user_binding_ui.h"
 #include "game/ui/offline/offline_results.h"
 #include "game/ui/offline/offline_ui.h"
+#include "game/ui/profile/idfa_ui.h"
+#include "game/ui/profile/user_icon_ui.h"
+#include "game/ui/profile/user_info_ui.h"
+#include "game/ui/profile/user_rename_ui.h"
+#include "game/ui/subscribe/subscribe_advance_ver_ui.h"
+#include "game/ui/subscribe/subscribe_tip_ui.h"
 #include "game/ui/tasks/daily_task_page.h"
 #include "game/ui/tasks/task_results.h"
 #include "game/ui/tasks/week_task_page.h"
@@ -68,13 +75,15 @@ void RegisterScreens() {
   // Over all others
   Add<UI::LoadingUI, UI::TipUI, UI::EvaluateUI, UI::AntiAddictionUI, UI::Top_UserInfoUI>();
   // Title
-  Add<UI::HomeUI, UI::SettingUI>();
+  Add<UI::HomeUI, UI::SettingUI, UI::UserBindingUI>();
   // Songs
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
   // Scenes to play in
   Add<UI::Skin_SceneUI, UI::UnlockSkinSceneUI>();
   // What else there is to do
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
+  // The player's profile
+  Add<UI::UserInfoUI, UI::UserIconUI, UI::User_Rename_UI, UI::IDFAUI>();
   // Tasks
   UI::ActivityPages::Add<UI::Fun_DailyTask_Item>(GamePlayFun::DailyTask);
   UI::ActivityPages::Add<UI::Fun_WeekSTask_Item>(GamePlayFun::WeekSTask);
@@ -93,6 +102,8 @@ void RegisterScreens() {
   Add<UI::GuideUI>();
   // What the player gets
   Add<UI::PublicRewardUI, UI::PopupRewardUI>();
+  // For money
+  Add<UI::Subscribe_AdvanceVerUI, UI::SubscribeTipUI>();
   // Songs without a network
   Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();
   // Its result

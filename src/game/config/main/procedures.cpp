@@ -7,9 +7,11 @@
 #include "framework/core/time/time_module.h"
 #include "game/config/shared/screens.h"
 #include "game/play/level/control/level_control.h"
+#include "game/progress/items/iap_control.h"
 #include "game/ui/common/anti_addiction_ui.h"
 #include "game/ui/common/loading_ui.h"
 #include "resources/loading/resources_module.h"
+#include "sdk/iap/iap_manager.h"
 #include "sdk/report/report_manager.h"
 #include "sdk/user/app_user_manager.h"
 #include "sdk/user/permission_mgr.h"
@@ -33,6 +35,7 @@ void ProcedureStarGame::OnEnter(Machine* fsm) {
   if (auto* loading = Screens::Get<UI::LoadingUI>()) loading->LoadEffect();
   // The title opens when the levels and the tones are there; its pictures come meanwhile.
   GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->LoadPrefab("UI/MainMenu/HomeUI", nullptr);
+  IapControl::I().InitIap(true, true);
   auto& levels = Level::LevelControl::I();
   engine::StartRoutine(&levels, levels.Init_Confuse_ZipConfig());
 }
@@ -49,6 +52,7 @@ void ProcedureExitGame::OnEnter(Machine* fsm) {
   GameFrame::UserDataPrefs::OnSave();
   GameFrame::DataManagerPool::Instance().SaveData();
   GameFrame::Msg::ExitGame.Send();
+  KRMSDK::IapManager::Instance().CloseIapProcedure();
 }
 
 }  // namespace Proj_Pvlo

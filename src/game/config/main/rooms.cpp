@@ -11,7 +11,6 @@
 #include "game/progress/gifts/offline_reward_manager.h"
 #include "game/progress/gifts/reward_road.h"
 #include "game/progress/gifts/weeks_reward_manager.h"
-#include "game/progress/items/iap_control.h"
 #include "game/progress/items/item_kinds.h"
 #include "game/progress/items/item_manager.h"
 #include "game/progress/login/user_net_control.h"
@@ -85,8 +84,8 @@ void RegisterPlayerData() {
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls() {
   return {ProcessControl::Shared(),        UI::UIControl::Shared(),       UserNetControl::Shared(),
           Audio::AudioControl::Shared(),   Level::LevelControl::Shared(), Touch::TouchControl::Shared(),
-          Player::PlayerControl::Shared(), IapControl::Shared(),          GuideControl::Shared(),
-          AchieveControl::Shared(),        UI::RedDotControl::Shared()};
+          Player::PlayerControl::Shared(), GuideControl::Shared(),        AchieveControl::Shared(),
+          UI::RedDotControl::Shared()};
 }
 
 }  // namespace Proj_Pvlo

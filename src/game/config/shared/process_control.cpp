@@ -1,10 +1,13 @@
 #include "game/config/shared/process_control.h"
 
 #include <string>
+#include <utility>
 
 #include "engine/base/numbers.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
+#include "game/config/shared/announcements.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/system_tables.h"
 #include "sdk/ads/ads_manager.h"
 #include "sdk/core/app_info_manager.h"
@@ -14,6 +17,7 @@ namespace Proj_Pvlo {
 
 namespace {
 
+constexpr int kADsBeforeOffer = 2;
 constexpr int kNoTest = -1;  // the group of those who played before there were tests
 
 const ChannelProcedureConfig* ProcedureOf(int channel) {
@@ -44,7 +48,13 @@ void ProcessControl::ShowInsertAD() {
   const std::string online =
       KRMSDK::AppInfoManager::Instance().GetOnlineConfigParams(procedure_->AD_startLevel_netKey);
   const int threshold = engine::ToNumber<int>(online).value_or(procedure_->AD_startLevel);
-  if (SDK_StartLevelCount >= threshold) KRMSDK::AdsManager::Instance().ShowInterst();
+  if (SDK_StartLevelCount < threshold) return;
+  KRMSDK::AdsManager::Instance().ShowInterst(nullptr, [](bool shown) { I().insertADs_ += shown; });
+}
+
+void ProcessControl::OfferSubscription() {
+  if (insertADs_ < kADsBeforeOffer || Screens::IsOpen("EvaluateUI")) return;  // one question at a time
+  if (!std::exchange(isOffered_, true)) Screens::Announce("SubscribeTipUI", {});
 }
 
 void ProcessControl::ShowEvaluate() {

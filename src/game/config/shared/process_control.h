@@ -17,9 +17,13 @@ class ProcessControl : public GameFrame::ControlBase<ProcessControl> {
   static inline int NET_CompleteLevelCount = 2;
 
   void ShowInsertAD();
+  // Once in a run, when adverts have come between levels for a while, the player hears how to be without.
+  void OfferSubscription();
   void ShowEvaluate();
 
  private:
+  int insertADs_ = 0;  // seen in this run
+  bool isOffered_ = false;
   const ChannelProcedureConfig* procedure_ = nullptr;
 };
 

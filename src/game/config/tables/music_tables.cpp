@@ -13,6 +13,12 @@ int MusicTables::GetKeyArrangeId(int normalId, float screenRatio) const {
   return narrow ? id + 1000 : id;
 }
 
+const NoLineNoKeyArtConfig& MusicTables::ChordArt(int noteCount) const {
+  static const NoLineNoKeyArtConfig kNone;
+  if (const auto* row = dicNoLineNoKeyArt.Find(noteCount)) return *row;
+  return dicNoLineNoKeyArt.empty() ? kNone : dicNoLineNoKeyArt.begin()->second;
+}
+
 std::vector<int> KeysOf(const KeyArrangeConfig& arrangement) {
   return engine::ToNumbers<int>(arrangement.keyArranges, ';');
 }

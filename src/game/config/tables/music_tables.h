@@ -157,6 +157,8 @@ struct MusicTables {
 
   // The arrangement for the present play mode and the shape of the screen: its width by its height.
   int GetKeyArrangeId(int normalId, float screenRatio) const;
+  // How notes look of which so many sound together; like single ones where the table says nothing.
+  const NoLineNoKeyArtConfig& ChordArt(int noteCount) const;
 };
 
 }  // namespace Proj_Pvlo

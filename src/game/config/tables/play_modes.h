@@ -24,8 +24,30 @@ struct PlayModeTraits {
   bool waits = false;         // notes wait for the player
   bool hasRecording = false;  // the song's recording sounds under the notes
   bool hasKeyboard = false;   // its keys are white and black ones
+  bool hasTracks = true;      // on which its notes come
+  bool hasChords = false;     // notes that sound together belong together, and all are taps
   int keyArrangeId = 0;       // its own row of keys; 0: each level names one
   int audioSourceId = 0;      // its instrument; 0: the first one of the table
+
+  constexpr bool CostsEnergy() const { return isSong && !isOffline; }
+  // Whether its keys play notes of the type, as note files number them.
+  constexpr bool Plays(int playType) const {
+    constexpr int kBackground = 0, kTap = 1, kHold = 2, kSlide = 3, kWaitingTap = 11;
+    switch (playType) {
+      case kBackground:
+        return !hasRecording;
+      case kTap:
+        return !waits;
+      case kHold:
+        return !waits && !hasChords;
+      case kSlide:
+        return !hasKeyboard;
+      case kWaitingTap:
+        return waits;
+      default:
+        return false;
+    }
+  }
 };
 
 constexpr PlayModeTraits TraitsOf(GamePlayMode mode) {
@@ -42,8 +64,13 @@ constexpr PlayModeTraits TraitsOf(GamePlayMode mode) {
     case GamePlayMode::DrumSetPlay:
       return {.keyArrangeId = 100, .audioSourceId = kDrums};
     case GamePlayMode::NoLineKeyPlay:
+      return {.judges = true, .hasKeyboard = true, .hasTracks = false, .audioSourceId = kPiano};
     case GamePlayMode::NoLineNoKeyPlay:
-      return {.judges = true, .hasKeyboard = true};
+      return {.judges = true,
+              .hasKeyboard = true,
+              .hasTracks = false,
+              .hasChords = true,
+              .audioSourceId = kPiano};
     case GamePlayMode::MusicPlay:
       return {.isSong = true, .judges = true, .hasRecording = true, .audioSourceId = kPiano};
     case GamePlayMode::OfflinePlay:

@@ -38,7 +38,8 @@ and one for the result.
   --notes FILE      a JSON array of note rows, as in level files
   --touches FILE    [{"key": 2, "down": 2000, "up": 2080}, …]: keys count from 1, times are ms on the level's
                     clock, any number of fingers
-  --mode N          play mode: 1 a song whose notes the player sounds, 7 one with a recording (1)
+  --mode N          play mode (1): 1 a song whose notes the player sounds, 2 one that waits for them, 5 one on short
+                    keys, 6 one of chords, 7 one with a recording
   --fps N           frames a second, 10 to 1000 (60)
   --rate PERCENT    speed at which notes fall, 10 to 1000 (100)
 
@@ -62,9 +63,11 @@ Number ReadNumber(const std::string& name, const std::string& text) {
 }
 
 GamePlayMode ReadMode(const std::string& text) {
-  for (const GamePlayMode mode : {GamePlayMode::LevelPlay, GamePlayMode::MusicPlay})
+  for (const GamePlayMode mode :
+       {GamePlayMode::LevelPlay, GamePlayMode::PausePlay, GamePlayMode::NoLineKeyPlay,
+        GamePlayMode::NoLineNoKeyPlay, GamePlayMode::MusicPlay})
     if (text == std::to_string(static_cast<int>(mode))) return mode;
-  throw std::invalid_argument("--mode wants 1 or 7, not '" + text + "'");
+  throw std::invalid_argument("--mode wants 1, 2, 5, 6 or 7, not '" + text + "'");
 }
 
 Options ReadOptions(const std::vector<std::string>& args) {
@@ -133,14 +136,18 @@ void PrintJudgement(std::ostream& out) {
   out << line << '\n';
 }
 
-void PrintResult(bool isSuccess, std::ostream& out) {
+void PrintResult(QuietLevel::Result result, std::ostream& out) {
+  using enum QuietLevel::Result;
   TouchControl& control = TouchControl::I();
   const auto& data = control.LevelDataPlaying();
   out << R"({"perfect": )" << data.PerfectCount << R"(, "great": )" << data.GreatCount << R"(, "good": )"
       << data.GoodCount << R"(, "miss": )" << data.MissCount << R"(, "maxCombo": )" << data.MaxHitCount
       << R"(, "score": )" << data.BestScore << R"(, "full": )" << control.FullScore() << R"(, "grade": ")"
       << control.GetLevelScoreSettleConfig(data.BestScore).gradeText << R"(", "result": ")"
-      << (isSuccess ? "success" : "failure") << "\"}" << std::endl;
+      << (result == Success ? "success"
+          : result == None  ? "waiting"
+                            : "failure")
+      << "\"}" << std::endl;
 }
 
 }  // namespace
@@ -151,8 +158,8 @@ void Play(const std::vector<MusicPlayConfig>& notes, const std::vector<KeyTouch>
   Touch::TouchConst::InitFallAndLines(rate, 0);
   const auto judgements = Msg::Touch_ShowTouchDetect.Listen([&out] { PrintJudgement(out); });
   QuietLevel level(notes, touches);
-  while (level.GetResult() == QuietLevel::Result::None) level.Frame(1 / fps);
-  PrintResult(level.GetResult() == QuietLevel::Result::Success, out);
+  while (level.GetResult() == QuietLevel::Result::None && !level.IsLeftWaiting()) level.Frame(1 / fps);
+  PrintResult(level.GetResult(), out);
 }
 
 int Judge(const std::vector<std::string>& args, std::ostream& out, std::ostream& errors) {
@@ -163,9 +170,7 @@ int Judge(const std::vector<std::string>& args, std::ostream& out, std::ostream&
       return 0;
     }
     std::vector<std::string> problems;
-    auto notes = ReadNotes(options.notes, problems);
-    if (TraitsOf(options.mode).hasRecording)
-      std::erase_if(notes, [](const MusicPlayConfig& note) { return note.playType == 0; });
+    const auto notes = ReadNotes(options.notes, problems, options.mode);
     const auto touches = ReadTouches(options.touches, problems);
     for (const std::string& problem : problems) errors << problem << '\n';
     CheckSize(options.notes, notes);

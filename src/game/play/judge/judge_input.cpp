@@ -36,11 +36,17 @@ std::string ReadTouch(const JsonValue& json, KeyTouch& touch) {
 
 }  // namespace
 
-std::vector<MusicPlayConfig> ReadNotes(const std::string& path, std::vector<std::string>& problems) {
-  return NoteFile::Read(path, problems, [](const MusicPlayConfig& row) -> std::string {
-    if (row.playType > 3) return "playType " + std::to_string(row.playType) + " is none of 0 to 3";
+std::vector<MusicPlayConfig> ReadNotes(const std::string& path, std::vector<std::string>& problems,
+                                       GamePlayMode mode) {
+  constexpr int kBackground = 0;
+  auto notes = NoteFile::Read(path, problems, [mode](const MusicPlayConfig& row) -> std::string {
+    if (row.playType != kBackground && !TraitsOf(mode).Plays(row.playType))
+      return "playType " + std::to_string(row.playType) + " is not played in this mode";
     return NoteRowProblem(row);
   });
+  // What a recording sounds is not wrong, but nobody needs it.
+  std::erase_if(notes, [mode](const MusicPlayConfig& row) { return !TraitsOf(mode).Plays(row.playType); });
+  return notes;
 }
 
 std::vector<KeyTouch> ReadTouches(const std::string& path, std::vector<std::string>& problems) {

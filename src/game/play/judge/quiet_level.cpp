@@ -6,7 +6,8 @@
 #include "engine/time/game_time.h"
 #include "framework/core/modules/update_manager.h"
 #include "game/config/tables/note_rows.h"
-#include "game/play/audio/notes/music_tone_key.h"
+#include "game/play/audio/notes/make_tone_key.h"
+#include "game/play/audio/notes/pause_tone_key.h"
 #include "game/play/audio/notes/register_notes.h"
 
 namespace Proj_Pvlo::Judge {
@@ -23,7 +24,10 @@ QuietLevel::QuietLevel(const std::vector<MusicPlayConfig>& rows, std::vector<Key
   engine::GameTime() = {};
   engine::GameTime().Begin(0);
   frame_.modules = [this](float scaled, float real) {
-    if (isRunning_) GiveTouches(ClockMs() + scaled * 1000.0);
+    const double frameMs = scaled * 1000.0;
+    const bool isWaiting = Audio::PauseToneKey::IsAnyAwaited(keys_);
+    if (isRunning_ && isWaiting) waitedMs_ += frameMs;
+    if (isRunning_) GiveTouches(ClockMs() + (isWaiting ? 0 : frameMs));
     TouchControl::I().Updata(scaled, real);
   };
   frame_.handles = [](float, float) { GameFrame::UpdateManager::Instance().Update(); };
@@ -53,9 +57,7 @@ QuietLevel::~QuietLevel() {
 Audio::ToneKeyBase* QuietLevel::MakeKey(int toneKeyIndex) {
   if (const auto* made = keys_.Find(toneKeyIndex)) return made->Get();
   auto* const object = engine::SceneObject::Create("key");
-  Audio::LevelToneKey* const key = GameDefine::Mode().hasRecording
-                                       ? object->Add<Audio::MusicToneKey>(*this, TouchControl::I())
-                                       : object->Add<Audio::LevelToneKey>(*this, TouchControl::I());
+  Audio::LevelToneKey* const key = Audio::MakeToneKey(*object, *this, TouchControl::I());
   key->Init(toneKeyIndex, true, nullptr);
   keys_.Add(toneKeyIndex, key);
   return key;
@@ -84,8 +86,26 @@ void QuietLevel::LevelPlayPause(bool isPlay, bool) {
   isRunning_ = isPlay;
   // Fingers that still lie on keys when it goes on press them anew.
   if (!isPlay) fingers_.clear(), nextTouch_ = 0;
-  for (const auto& [index, key] : keys_) key->StartPauseKey(isPlay);
+  RunKeys(isPlay && !Audio::PauseToneKey::IsAnyAwaited(keys_));
   TouchControl::I().ActiveUpdate(isPlay);
+}
+
+void QuietLevel::RunKeys(bool isRunning) {
+  for (const auto& [index, key] : keys_) key->StartPauseKey(isRunning);
+}
+
+void QuietLevel::Freeze(bool frozen) {
+  if (frozen) {
+    const double clockMs = Audio::PauseToneKey::NextNoteMs(keys_);
+    for (const auto& [index, key] : keys_) key->StartTimer = clockMs / 1000;
+  } else if (Audio::PauseToneKey::IsAnyAwaited(keys_)) {
+    return;
+  }
+  RunKeys(!frozen);
+}
+
+bool QuietLevel::IsLeftWaiting() const {
+  return nextTouch_ == touches_.size() && Audio::PauseToneKey::IsAnyAwaited(keys_);
 }
 
 void QuietLevel::GiveTouches(double untilMs) {
@@ -95,16 +115,16 @@ void QuietLevel::GiveTouches(double untilMs) {
     TouchControl::KeyFinger one;
     one.key = FindKey(touch.key);
     one.finger = finger;
-    if (isNew) one.fromMs = std::max(touch.down, ClockMs());
-    if (touch.up <= untilMs) one.untilMs = touch.up;
+    if (isNew) one.fromMs = std::max(touch.down - waitedMs_, ClockMs());
+    if (touch.up - waitedMs_ <= untilMs) one.untilMs = touch.up - waitedMs_;
     if (one.key) given.push_back(one);
   };
-  const auto isLifted = [&](int finger) { return touches_[finger].up <= untilMs; };
+  const auto isLifted = [&](int finger) { return touches_[finger].up - waitedMs_ <= untilMs; };
   for (const int finger : fingers_) give(finger, false);
   std::erase_if(fingers_, isLifted);
-  for (; nextTouch_ < touches_.size() && touches_[nextTouch_].down <= untilMs; ++nextTouch_) {
+  for (; nextTouch_ < touches_.size() && touches_[nextTouch_].down - waitedMs_ <= untilMs; ++nextTouch_) {
     const int finger = static_cast<int>(nextTouch_);
-    if (touches_[finger].up < ClockMs()) continue;
+    if (touches_[finger].up - waitedMs_ < ClockMs()) continue;
     give(finger, true);
     if (!isLifted(finger)) fingers_.push_back(finger);
   }

@@ -14,7 +14,7 @@
 
 namespace Proj_Pvlo::Judge {
 
-// A finger on a key; ms on the level clock.
+// A finger on a key; ms on the level clock, which goes on for fingers while a note waits for them.
 struct KeyTouch {
   int key = 0;
   double down = 0, up = 0;
@@ -33,6 +33,8 @@ class QuietLevel : public Audio::ToneField, public Touch::TouchLevel {
   double ClockMs() const;
   bool IsRunning() const { return isRunning_; }
   void Relive();
+  // A note waits for a finger, and none will come.
+  bool IsLeftWaiting() const;
 
   enum class Result { None, Success, OutOfHealth };
   Result GetResult() const { return result_; }
@@ -42,6 +44,7 @@ class QuietLevel : public Audio::ToneField, public Touch::TouchLevel {
   const Keys& LevelToneKeys() const override { return keys_; }
   const LevelConfig& Config() const override { return config_; }
   void PlayTone(const MusicPlayConfig& musicConfig, float forcePercent) override;
+  void Freeze(bool frozen) override;
   void LevelPlayPause(bool isPlay, bool isFirstStart) override;
   void ShowReliveUI() override { result_ = Result::OutOfHealth; }
   void Succeed() override { result_ = Result::Success; }
@@ -55,6 +58,7 @@ class QuietLevel : public Audio::ToneField, public Touch::TouchLevel {
 
  private:
   Audio::ToneKeyBase* MakeKey(int toneKeyIndex);
+  void RunKeys(bool isRunning);
   GameFrame::OrderedMap<int, MusicPlayConfig> rows_;
   Keys keys_;
   LevelConfig config_;
@@ -63,6 +67,7 @@ class QuietLevel : public Audio::ToneField, public Touch::TouchLevel {
   std::vector<int> fingers_;       // those on keys
   size_t nextTouch_ = 0;
   double time_ = 0;
+  double waitedMs_ = 0;  // fingers move on while a note waits
   bool isRunning_ = false;
   Result result_ = Result::None;
 };

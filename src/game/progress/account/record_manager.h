@@ -40,7 +40,7 @@ struct TimedRecord {
 template <class Record>
 class RecordManager : public GameFrame::DataManagerBase {
  public:
-  void OnInit() override { UpdataData(true); }
+  void OnInit() override { UpdataData(); }
   void OnRelease() override { time_.Stop(); }
   void OnSave() override {
     if (!IsPlayerRecordOpen()) return;

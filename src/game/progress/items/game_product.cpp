@@ -48,13 +48,10 @@ void GameProductBase::Buy() const {
   if (ProductConfig.price.empty())
     return CLog::Error("当前商品的价格为空 商品Id: " + std::to_string(ProductConfig.id));
   const auto getType = static_cast<ItemGetType>(ProductConfig.getType);
-  // What is paid with money is counted when the purchase is confirmed.
-  if (IsLimited(ProductConfig) && getType != ItemGetType::Purchasing)
-    Data<Item::ItemManager>().BuyProduct(ProductConfig.id);
+  if (getType == ItemGetType::Purchasing) return IapControl::I().BuyProduct(ProductConfig.price);
+  CountPurchase();
   // Stores tell what they gave. A helper is spent in its level, so its price is told.
-  if (getType == ItemGetType::Purchasing)
-    IapControl::I().BuyProduct(ProductConfig.price);
-  else if (std::dynamic_pointer_cast<LevelItem>(GameItem))
+  if (std::dynamic_pointer_cast<LevelItem>(GameItem))
     PlayerControl::I().Pay(getType, Cost(), Why());
   else
     PlayerControl::I().ChangeCurrency(getType, -Cost());
@@ -62,7 +59,19 @@ void GameProductBase::Buy() const {
 
 void GameProductBase::BuyAndUse() const {
   Buy();
-  if (ProductConfig.getType == static_cast<int>(ItemGetType::Purchasing)) return;
+  if (ProductConfig.getType != static_cast<int>(ItemGetType::Purchasing)) Give();
+}
+
+void GameProductBase::DeliverPaid() const {
+  CountPurchase();
+  Give();
+}
+
+void GameProductBase::CountPurchase() const {
+  if (IsLimited(ProductConfig)) Data<Item::ItemManager>().BuyProduct(ProductConfig.id);
+}
+
+void GameProductBase::Give() const {
   GameItem->Use();
   PlayerControl::I().ReportGet({ProductConfig.itemId, GameItem->ItemParam}, Why());
 }

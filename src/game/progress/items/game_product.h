@@ -20,10 +20,12 @@ class GameProductBase {
 
   // Whether it can be had now. When gold or stones are short it leads the player to the store.
   bool CheckBuy() const;
-  // Takes the price and counts limited products.
+  // Takes the price and counts limited products. For money it only asks the device's store.
   void Buy() const;
-  // As a store does it: also gives the item, and reports it. What is paid with money comes when it is paid.
+  // As a store does it: also gives the item, and reports it. What costs money comes when it is paid.
   void BuyAndUse() const;
+  // The money has arrived.
+  void DeliverPaid() const;
 
   const GameProductConfig ProductConfig;
   const int ProductCount;
@@ -31,6 +33,8 @@ class GameProductBase {
 
  private:
   int Cost() const;
+  void CountPurchase() const;
+  void Give() const;
   Player::Reason Why() const;
 };
 

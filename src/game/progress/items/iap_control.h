@@ -1,8 +1,9 @@
 #pragma once
 
+#include <set>
 #include <string>
 
-#include "framework/core/modules/control.h"
+#include "sdk/iap/iap_procedure_base.h"
 
 namespace Proj_Pvlo {
 
@@ -10,9 +11,11 @@ struct GameProductConfig;
 struct ProductChannelConfig;
 
 // The game's side of the device's store: buys products and gives the player what was paid for.
-class IapControl : public GameFrame::ControlBase<IapControl> {
+class IapControl : public KRMSDK::Iap::IapProcedureBase {
  public:
-  // By the game's key, which is the price of a product for money. What was bought comes by itself.
+  static IapControl& I();
+
+  // By the game's key, which stands as the price of a product for money. What was bought comes by itself.
   void BuyProduct(const std::string& gameKey);
   // Brings back what was bought earlier. Who has the subscription is only told so.
   void RequestRestore();
@@ -24,6 +27,22 @@ class IapControl : public GameFrame::ControlBase<IapControl> {
   std::string LocalPrice(const std::string& gameKey) const;  // "$0.99"; "" when it isn't sold here
   // The product that the store knows by this id; none is logged.
   const GameProductConfig* GetProductConfigByBackProductId(const std::string& productId) const;
+
+  void InitIap(bool useDefaultLoadingUI, bool useDefaultTips) override;
+  void UpdateIap() override;
+
+ private:
+  void OnOrderStarted(const std::string& orderId) override;
+  bool CanGive() const;
+  bool SendProduct(const KRMSDK::Iap::OrderData& order) override;
+  void SubscriptionResult(const std::string& productId, int state, const std::string& dateTime) override;
+  // The framework's own screens do it.
+  void ShowUnFinishOrderTips(std::function<void(int answer)> result) override {}
+  void ShowWaitLodingUI() override {}
+  void CloseWaitLodingUI() override {}
+
+  bool isSubscriptionChecked_ = false;
+  std::set<std::string> unknownProducts_;  // asked for in vain since the start
 };
 
 }  // namespace Proj_Pvlo

@@ -4,6 +4,7 @@
 
 #include "framework/core/data/ordered_map.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/items/iap_control.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/player/iap_manager.h"
 #include "game/progress/player/player_control.h"
@@ -70,20 +71,21 @@ void SystemItem_VIP::AddItem(int count) {
 }
 
 void SubscribeItem_AdvanceVer::AddItem(int) {
-  if (auto* const item = Data<Player::PlayerManager>().playerItemDatas.Find(ItemConfig.id))
-    item->itemCount = 1;
+  auto* const item = Data<Player::PlayerManager>().playerItemDatas.Find(ItemConfig.id);
+  if (!item) return;
+  item->itemCount = 1;
+  IapControl::I().CheckAllSubscribeProduct();
 }
 
 void SubscribeItem_AdvanceVer::SetSubscribeResult(int holdTime) {
   auto* const item = Data<Player::PlayerManager>().playerItemDatas.Find(ItemConfig.id);
   if (!item) return;
-  const bool wasRunning = item->holdTime > 0;
-  item->holdTime = holdTime;
   if (holdTime > 0) {
-    item->HoldItem();
+    item->itemCount = 1;
+    item->holdTime = holdTime;
     Msg::Subscribe_AdvanceVerUI_RefreshSubInfo.Send();
     Data<IapManager>().UnlockAllMusic();
-  } else if (wasRunning) {
+  } else if (item->holdTime > 0) {
     item->EndHold();
   }
 }
@@ -91,6 +93,7 @@ void SubscribeItem_AdvanceVer::SetSubscribeResult(int holdTime) {
 void SubscribeItem_AdvanceVer::Disabled() {
   Msg::Subscribe_AdvanceVerUI_RefreshSubInfo.Send();
   Data<IapManager>().LockAllMusic();
+  IapControl::I().CheckAllSubscribeProduct();  // the store may have renewed it
 }
 
 void PackageItem_AutoOpen::AddItem(int count) {

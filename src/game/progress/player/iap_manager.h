@@ -9,7 +9,9 @@ namespace Proj_Pvlo {
 
 struct PlayerIapData {
   std::vector<std::string> grantedOrders;  // the store's numbers of the orders that the player has got
-  GF_RECORD(grantedOrders)
+  std::string subscribedProduct;           // the store's id of the offer that runs, or ran last
+  std::string subscribedUntil;             // as the store wrote it
+  GF_RECORD(grantedOrders, subscribedProduct, subscribedUntil)
 };
 
 // What the player has bought for money: the orders, and the subscription that opens all songs.

@@ -44,21 +44,14 @@ void PlayerManager::Install() {
   CountTime([this](int seconds) { PassSeconds(seconds); });
 }
 
-void PlayerItemData::HoldItem() {
-  if (holdTime < 1) return;
-  itemCount = 1;
-  isHeld = true;
-}
-
 void PlayerItemData::EndHold() {
-  isHeld = false;
   holdTime = kHoldOver;
   Msg::Item_HoldOver.Send(itemId);
 }
 
 void PlayerManager::PassSeconds(int seconds) {
   for (auto& [id, item] : playerItemDatas) {
-    if (!item.isHeld) continue;
+    if (item.holdTime < 1) continue;
     item.holdTime = std::max(item.holdTime - seconds, 0);
     if (item.holdTime == 0) item.EndHold();
   }

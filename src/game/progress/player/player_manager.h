@@ -27,11 +27,7 @@ struct PlayerItemData {
   GF_RECORD(itemId, itemCount, holdTime)
 
   static constexpr int kHoldOver = -999;
-  // The time of a timed item begins to run. Not of itself after a start: who knows how long it is still held
-  // says so anew.
-  void HoldItem();
   void EndHold();
-  bool isHeld = false;
 };
 
 struct PlayerData : TimedRecord {

@@ -22,7 +22,10 @@ class SkinConst {
   static constexpr const char* Skin_Scene_Block_Click = "PVLO_newnote_click";
   static constexpr const char* Skin_Scene_Block_Wait = "PVLO_newnote_wait";
   static constexpr const char* Skin_Scene_Block_Wait_Black = "PVLO_newnote_wait_black";
+  static constexpr const char* Skin_Scene_Block_Short = "PVLO_newnote_short";
+  static constexpr const char* Skin_Scene_Block_Short_Black = "PVLO_newnote_short_black";
   static constexpr const char* Skin_Scene_Block_Hold = "PVLO_newnote_hold";
+  static constexpr const char* Skin_Scene_Block_Hold_Black = "PVLO_newnote_hold_black";
   static constexpr const char* Skin_Scene_Block_Hold_Line = "gameObjectLine";
   static constexpr const char* Skin_Scene_Block_Hold_Normal = "normalBar";
   static constexpr const char* Skin_Scene_Block_Hold_Gray = "grayBar";

@@ -110,8 +110,8 @@ UserInfoData UserInfoManager::NewRecord() {
   UserInfoData record;
   record.UserName = NewName();
   record.UserLevel = ItemTables::Instance().dicUserLevel.begin()->first;
-  record.useIconId = FirstFree(ItemTables::Instance().dicUserIcon, 1);
-  record.useIconFrameId = FirstFree(ItemTables::Instance().dicUserIconFrame, 1);
+  record.useIconId = DefaultIcon(UserRecordType::UserIcon);
+  record.useIconFrameId = DefaultIcon(UserRecordType::UserIconFrame);
   return record;
 }
 
@@ -190,10 +190,14 @@ void UserInfoManager::PassSeconds(int seconds) {
 
 void UserInfoManager::SetDefaultUserIcon(UserRecordType type) {
   const bool isIcon = type == UserRecordType::UserIcon;
-  SelectUserIcon(
-      isIcon ? FirstFree(ItemTables::Instance().dicUserIcon, userData.useIconId) : userData.useIconId,
-      isIcon ? userData.useIconFrameId
-             : FirstFree(ItemTables::Instance().dicUserIconFrame, userData.useIconFrameId));
+  SelectUserIcon(isIcon ? DefaultIcon(type) : userData.useIconId,
+                 isIcon ? userData.useIconFrameId : DefaultIcon(type));
+}
+
+int UserInfoManager::DefaultIcon(UserRecordType type) {
+  const auto& tables = ItemTables::Instance();
+  return type == UserRecordType::UserIcon ? FirstFree(tables.dicUserIcon, 1)
+                                          : FirstFree(tables.dicUserIconFrame, 1);
 }
 
 bool UserInfoManager::CheckIconUnlock(UserRecordType type, int iconId) const {
@@ -238,7 +242,21 @@ void UserInfoManager::Rename(const std::string& newName) {
     Player::PlayerControl::I().ChangeStone(-SystemTables::Instance().settingConfig.UserInfo_RenameCost);
   userData.firstRename = true;
   userData.UserName = newName;
+  SavePlayer();
   Msg::UserInfo_RefreshUserInfo.Send();
+}
+
+bool UserInfoConst::HasOnlyNameLetters(std::string_view name) {
+  constexpr std::pair<char32_t, char32_t> kLetters[] = {{'0', '9'},     {'A', 'Z'},      {'a', 'z'},
+                                                        {0x400, 0x52F}, {0x800, 0x9FA5}, {0xAC00, 0xD7A3}};
+  if (name.empty()) return false;
+  while (!name.empty()) {
+    const char32_t letter = engine::utf8::Take(name);
+    if (std::none_of(std::begin(kLetters), std::end(kLetters),
+                     [letter](const auto& range) { return letter >= range.first && letter <= range.second; }))
+      return false;
+  }
+  return true;
 }
 
 int UserInfoConst::GetUnicodeLength(const std::string& str) {

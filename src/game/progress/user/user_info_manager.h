@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "framework/core/events/message.h"
@@ -72,13 +73,15 @@ class UserInfoManager : public RecordManager<UserInfoData> {
   void UnlockUserIcon(int iconId, int time);
   void UnlockUserIconFrame(int iconFrameId, int time);
   void SelectUserIcon(int iconId, int iconFrameId);
+  // The first one that every player has.
+  static int DefaultIcon(UserRecordType type);
   bool CheckIconUnlock(UserRecordType type, int iconId) const;
   bool IsGetNewUserIcon() const;
   bool IsGetNewUserIconFrame() const;
   void CheckedUserIcon();
   void CheckedUserIconFrame();
   int GetRecordItemData(UserRecordType recordType) const;
-  // Free once, then for stones. The caller has checked name and stones.
+  // Free once, then for stones; saved at once. The caller has checked name and stones.
   void Rename(const std::string& newName);
 
  protected:
@@ -98,6 +101,8 @@ class UserInfoConst {
   static constexpr const char* DefaultName = "User";
   // Width of a name: letters beyond ASCII count 2.
   static int GetUnicodeLength(const std::string& str);
+  // Latin letters without accents, digits, and the scripts of Asia and of Cyrillic; at least one.
+  static bool HasOnlyNameLetters(std::string_view name);
   // A name as it may be stored, in the notation of JSON texts but without quotes, and back.
   static std::string GetWordsToUnicode(const std::string& input);
   static std::string GetUnicodeToWords(const std::string& input);

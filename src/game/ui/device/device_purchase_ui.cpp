@@ -6,32 +6,21 @@
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/item_tables.h"
+#include "game/progress/items/iap_control.h"
+#include "game/progress/items/item_const.h"
 
 namespace Proj_Pvlo {
 
 namespace {
 
-// The store's id of a product begins with the game's key for it.
-bool IsOf(const std::string& id, const std::string& key) {
-  return !key.empty() && id.starts_with(key) && (id.size() == key.size() || id[key.size()] == '.');
-}
-
-const GameProductConfig* ProductOf(const std::string& id) {
-  for (const auto& [number, product] : ItemTables::Instance().dicGameProduct)
-    if (IsOf(id, product.price)) return &product;
-  return nullptr;
-}
-
-std::string PriceOf(const std::string& id) {
-  for (const auto& [number, product] : ItemTables::Instance().dicProductChannel)
-    if (IsOf(id, product.productGameKey)) return GameFrame::Lang{product.price}.Value();
-  return {};
-}
-
-// "60 Stones"
+// "60 Stones"; what is held for some time has a name of its own.
 std::string NameOf(const GameProductConfig& product) {
-  const GameItemConfig* item = ItemTables::Instance().dicGameItem.Find(product.itemId);
+  const GameItemConfig* const item = ItemTables::Instance().dicGameItem.Find(product.itemId);
   const std::string name = GameFrame::Lang{item ? item->name : product.name}.Value();
+  if (!item || item->funType == ItemKind::Subscription) return GameFrame::Lang{product.name}.Value();
+  if (item->effectHours > 0)
+    return name +
+           ItemConst::GetTimeStrBySecond(static_cast<int>(item->effectHours * product.itemCount * 3600));
   return product.itemCount > 1 ? std::to_string(product.itemCount) + " " + name : name;
 }
 
@@ -53,10 +42,11 @@ void DevicePurchaseUI::Awake() {
 
 // The device's script may name and price a product; the game's tables know the others.
 void DevicePurchaseUI::ShowProduct() {
-  const GameProductConfig* known = ProductOf(product_.id);
-  const bool named = !product_.name.empty() && product_.name != product_.id;
-  textProduct->SetText(known && !named ? NameOf(*known) : product_.name);
-  textPrice->SetText(product_.price.empty() ? PriceOf(product_.id) : product_.price);
+  const GameProductConfig* const known = IapControl::I().GetProductConfigByBackProductId(product_.id);
+  const std::string name = known ? NameOf(*known) : product_.id;
+  textProduct->SetText(product_.name.empty() ? name : product_.name);
+  const std::string price = known ? IapControl::I().LocalPrice(known->price) : "";
+  textPrice->SetText(product_.price.empty() ? price : product_.price);
   if (known) GameFrame::UIExtension::SetSprite(imgProduct.Get(), known->icon, "PublicIcon");
 }
 

@@ -16,6 +16,7 @@
 #include "game/progress/player/player_manager.h"
 #include "game/ui/guide/guide_manager.h"
 #include "game/ui/guide/guide_ui.h"
+#include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo {
 
@@ -44,6 +45,10 @@ double ClockMs(const PlayModeBase& level) {
   return keys.empty() ? 0 : keys.begin()->second->ClockMs();
 }
 
+std::string ModeName() {
+  return GameDefine::GetGamePlayModeName(GamePlayMode::Func);
+}
+
 }  // namespace
 
 void GuideControl::OnInit() {
@@ -66,6 +71,7 @@ bool GuideControl::StartLearningLevelGuide() {
   LevelControl::I().GameStart(kLearningLevel, [&isStarted] { isStarted = true; });
   const auto level = LevelControl::I().PlayModeInstance;
   if (!isStarted || !level) return false;
+  KRMSDK::ReportManager::Instance().NewReportGuideStart(kLearningModule, ModeName(), kLearningLevel);
   missCount_ = 0;
   judged_ =
       Msg::Guide_LearningLevel_Break.Listen([this](TouchDetectType type) { GuideLearningLevelBreak(type); });
@@ -97,6 +103,7 @@ engine::Routine GuideControl::Lead(GuideControl* self, std::shared_ptr<PlayModeB
   }
   const auto hasEnded = [&level] { return level->IsOver(); };
   co_await engine::Until(hasEnded);
+  KRMSDK::ReportManager::Instance().NewReportGuideComplete(kLearningModule, ModeName(), kLearningLevel);
   self->GuideModuleOver();
 }
 
@@ -109,6 +116,7 @@ void GuideControl::GuideLearningLevelBreak(TouchDetectType type) {
 }
 
 void GuideControl::Skip() {
+  KRMSDK::ReportManager::Instance().NewReportGuideSkip(kLearningModule, ModeName(), kLearningLevel);
   leading_.Stop();
   GuideModuleOver();
   GameDefine::SetPlayMode(GamePlayMode::LevelPlay);

@@ -16,6 +16,8 @@ class GameEnter_EnterItem : public GameFrame::BaseItem {
   void SetData(int funId);
   // So many cards beside the middle: the farther, the darker. Only the middle one has more to say.
   void ShowDistance(float distance);
+  // Shows a new player that this is the place to begin.
+  void Invite(bool isInvited) { objTapHere->SetActive(isInvited); }
   // What falls from the card on the hall around it.
   engine::Color Light() const { return light_; }
   std::function<void(Proj_Pvlo::GamePlayFun)> chosen;
@@ -28,6 +30,7 @@ class GameEnter_EnterItem : public GameFrame::BaseItem {
   Part<engine::Text> textEnterName{this, "textEnterName"};
   Part<engine::Text> textEnterDetail{this, "textEnterDetail"};
   Part<RedDotItem> redDot{this, "redDot"};
+  ObjectPart objTapHere{this, "objTapHere"};
 
   engine::Vec2 namePlace_{0};
   engine::Color light_;

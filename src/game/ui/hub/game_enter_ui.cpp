@@ -124,6 +124,8 @@ void GameEnterUI::UserInfo_RefreshUserInfo() {
 
 void GameEnterUI::ShowRoads() {
   const auto& player = Data<Player::PlayerManager>();
+  for (const auto& item : enterItems)
+    item->Invite(item->GamePlayFun() == GamePlayFun::WorldTour && player.FinishedLevelCount() == 0);
   const auto& rewards = RewardTables::Instance();
   imgDebutRoadPro->fill =
       WayToNext(rewards.dicDebutRoad, &DebutRoadConfig::levelCount, player.FinishedLevelCount());

@@ -12,6 +12,7 @@
 #include "game/config/tables/ui_ids.h"
 #include "game/play/level/control/level_control.h"
 #include "game/progress/account/player_messages.h"
+#include "game/progress/items/iap_control.h"
 #include "game/progress/playfun/break_level_condition.h"
 #include "game/progress/playfun/break_level_manager.h"
 #include "game/progress/tasks/daily_task_manager.h"
@@ -132,6 +133,7 @@ void GameInfoUI::VisibleImp(bool isShow) {
   DoorScreen::VisibleImp(isShow);
   if (!isShow) return;
   UIControl::I().ShowTopUserInfoUI(false);  // its own buttons are there
+  IapControl::I().CheckAllSubscribeProduct();
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -13,6 +13,7 @@
 #include "game/progress/playfun/activity_report.h"
 #include "game/progress/tasks/daily_task_manager.h"
 #include "game/ui/common/level_looks.h"
+#include "game/ui/common/time_left.h"
 #include "game/ui/tasks/task_looks.h"
 
 namespace Proj_Pvlo::UI {

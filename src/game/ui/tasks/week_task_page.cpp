@@ -15,6 +15,7 @@
 #include "game/progress/account/player_messages.h"
 #include "game/progress/playfun/activity_report.h"
 #include "game/progress/tasks/week_task_manager.h"
+#include "game/ui/common/time_left.h"
 #include "game/ui/tasks/task_looks.h"
 
 namespace Proj_Pvlo::UI {

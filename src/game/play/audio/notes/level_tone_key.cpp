@@ -39,6 +39,10 @@ void LevelToneKey::ShowHit(const ToneBlockBase& block) {
   if (const SkinSceneConfig* skin = Field().Skin())
     Field().ShowEffect(skin->blockHitEid, {TrackX(), 0, 0.1f});
   Msg::Guide_LearningLevel_Break.Send(Judge().PlayTouchDetectType());
+  FlashLine();
+}
+
+void LevelToneKey::FlashLine() {
   if (perfectLinePS_) perfectLinePS_->Play();
 }
 

@@ -21,6 +21,7 @@ class LevelToneKey : public ToneTrackKey {
   void ShowPress(engine::Vec3 touchPos) override;
   void ShowHit(const ToneBlockBase& block) override;
   void ShowLit(bool isLit);
+  void FlashLine();
 
  private:
   void LoadKeyEffect();

@@ -13,9 +13,6 @@ class MusicToneKey : public LevelToneKey {
   }
 
  protected:
-  bool Releases(Touch::TouchToneType type) const override {
-    return type != Touch::TouchToneType::Background && LevelToneKey::Releases(type);
-  }
   void Sound(const MusicPlayConfig& row, float) override { Judge().PlayTone(row); }
 };
 

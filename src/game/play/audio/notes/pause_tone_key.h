@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/core/data/ordered_map.h"
 #include "game/play/audio/notes/level_tone_key.h"
 
 namespace Proj_Pvlo::Audio {
@@ -12,13 +13,19 @@ class PauseToneKey : public LevelToneKey {
     return std::make_unique<PauseToneKey>(Field(), Judge());
   }
 
+  static constexpr int kWaitingLight = 215;  // row of EffectConfig
+
+  void Init(int keyIndex, bool isWhitekey, const KeyArrangeConfig* keyArrangeConfig) override;
   void OnFrame(float seconds) override;
   bool IsAwaited() const;
 
- protected:
-  bool Releases(Touch::TouchToneType type) const override {
-    return type == Touch::TouchToneType::Background || type == Touch::TouchToneType::PauseClick;
-  }
+  // Of all keys together: whether a note waits, and when the next one is due that is on its way or waits.
+  using Keys = GameFrame::OrderedMap<int, engine::Handle<ToneKeyBase>>;
+  static bool IsAnyAwaited(const Keys& keys);
+  static double NextNoteMs(const Keys& keys);
+
+ private:
+  engine::Handle<engine::SceneObject> waitingLight_;
 };
 
 }  // namespace Proj_Pvlo::Audio

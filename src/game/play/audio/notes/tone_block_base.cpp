@@ -76,7 +76,7 @@ void ToneBlockBase::ShowBlock() {
   picture->SetParent(key_->LineTonePat ? key_->LineTonePat.Get() : key);
   picture->SetAsFirstSibling();  // drawn behind those that are nearer
   picture->SetPosition({key_->TrackX(), 0, static_cast<float>(PosZ())});
-  picture->SetLocalScale({key->LocalScale().x, 1, 1});
+  picture->SetLocalScale({InitBlockParams.width, 1, 1});
   picture->SetActive(true);
   BlockDisappearBase::InitAll(*picture);
 }

@@ -23,7 +23,8 @@ class ToneKeyBase;
 struct ToneBlockParams {
   Touch::TouchToneType type = Touch::TouchToneType::Click;
   bool isWhiteKey = true;
-  int artId = 0;  // of modes that colour their notes
+  float width = 1;  // as a part of that of the pattern
+  int artId = 0;    // notes of chords look like it; a row of NoLineNoKeyArtConfig
 };
 
 // The play field: a mode offers it. What it can't show stays away, and the notes run all the same; only
@@ -35,6 +36,8 @@ class ToneField {
   virtual ToneKeyBase* FindKey(int toneKeyIndex) const = 0;
   // From one key to the next.
   virtual float KeySpacing() const { return 1; }
+  // How many notes are to be struck together with this one, itself included.
+  virtual int ChordSize(const MusicPlayConfig& row) const { return 1; }
 
   // A picture for a note, none when nothing is shown. For slides it is the template, which stays the field's.
   virtual engine::SceneObject* GetToneBlock(const ToneBlockParams& params) { return nullptr; }

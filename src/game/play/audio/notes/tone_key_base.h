@@ -62,7 +62,7 @@ class ToneKeyBase : public engine::Component {
   // The moment of the press that is being told by ToneKeyTouch.
   double TouchMs() const { return touchMs_; }
   // Lifted fingers count for one fixed step longer.
-  bool IsTouchedAt(double clockMs) const;
+  virtual bool IsTouchedAt(double clockMs) const;
 
   void OnFixedStep() override;
   void OnFrame(float seconds) override { ToneKeyRecover(); }
@@ -71,6 +71,9 @@ class ToneKeyBase : public engine::Component {
 
  protected:
   const KeyArrangeConfig* keyArrangeConfig_ = nullptr;
+  // Another key passes its press on.
+  void TakeTouch(const ToneKeyBase& from) { touchMs_ = from.touchMs_; }
+
   float keyAnimaMoveY_ = 0, keyAnimaNormalY_ = 0;  // local heights, pressed and at rest
 
  private:

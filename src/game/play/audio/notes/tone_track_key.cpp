@@ -35,7 +35,7 @@ void ToneTrackKey::Init(int keyIndex, bool isWhitekey, const KeyArrangeConfig* k
 }
 
 void ToneTrackKey::UpdateToneConfig(const MusicPlayConfig& musicInfo) {
-  if (Releases(static_cast<TouchToneType>(musicInfo.playType)))
+  if (GameDefine::Mode().Plays(musicInfo.playType))
     toneMusicInfo_.push_back(musicInfo);
   else
     GameFrame::CLog::Error("Note " + std::to_string(musicInfo.id) + " is left out: key " +
@@ -43,13 +43,8 @@ void ToneTrackKey::UpdateToneConfig(const MusicPlayConfig& musicInfo) {
                            std::to_string(musicInfo.playType));
 }
 
-bool ToneTrackKey::Releases(TouchToneType type) const {
-  return type == TouchToneType::Background || type == TouchToneType::Click ||
-         type == TouchToneType::HoldLine || type == TouchToneType::SlideLine;
-}
-
 ToneBlockParams ToneTrackKey::ParamsOf(const MusicPlayConfig& row) const {
-  return {static_cast<TouchToneType>(row.playType), IsWhiteKey};
+  return {static_cast<TouchToneType>(row.playType), IsWhiteKey, Object()->LocalScale().x};
 }
 
 void ToneTrackKey::Sound(const MusicPlayConfig& row, float force) {
@@ -85,10 +80,21 @@ void ToneTrackKey::ToneKeyTouch(int touchFingerIndex, engine::Vec3 touchPos, flo
   if (IsTouched) return;
   TouchDown();
   ShowPress(touchPos);
+  Strike();
+}
+
+bool ToneTrackKey::Strike() {
   ReleaseDue(TouchMs());  // after a long frame the note may not have appeared yet
-  if (lineToneBlocks_.empty()) return;
+  if (lineToneBlocks_.empty()) return false;
   const auto front = lineToneBlocks_.front();
-  if (front->Touch() && !Object()->IsDestroyed()) ShowHit(*front);
+  if (!front->Touch()) return false;
+  if (!Object()->IsDestroyed()) ShowHit(*front);
+  return true;
+}
+
+bool ToneTrackKey::IsSustaining() const {
+  return std::any_of(runningBlocks_.begin(), runningBlocks_.end(),
+                     [](const auto& block) { return !block->IsOver(); });
 }
 
 void ToneTrackKey::ToneBlockTouch(ToneBlockBase& block, float audioForce) {

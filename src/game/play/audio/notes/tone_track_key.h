@@ -27,6 +27,7 @@ class ToneTrackKey : public ToneKeyBase {
   void StopTone() override;
   void OnFrame(float seconds) override;
 
+  virtual ToneBlockParams ParamsOf(const MusicPlayConfig& row) const;
   // The tap at the end of a slide can be touched from now on; it joins the others by its distance.
   void AddSlideClickBlock(std::shared_ptr<ToneBlockBase> block);
   void RemoveSlideClickBlock(const ToneBlockBase& block);
@@ -37,9 +38,10 @@ class ToneTrackKey : public ToneKeyBase {
   const Blocks& MusicToneBlocks() const { return musicToneBlocks_; }  // sound by themselves
 
  protected:
-  // What the mode's key releases; other rows are dropped and logged.
-  virtual bool Releases(Touch::TouchToneType type) const;
-  virtual ToneBlockParams ParamsOf(const MusicPlayConfig& row) const;
+  // Offers the press to the foremost note; false when that is not near enough.
+  bool Strike();
+  // A hold or slide of this key has begun and goes on.
+  bool IsSustaining() const;
   virtual void Sound(const MusicPlayConfig& row, float force);
   // The same, told ahead of time, for a tone that nobody strikes.
   virtual void PlanSound(const MusicPlayConfig& row, double inMs) { Judge().PlanToneAudio(row, inMs); }

@@ -23,6 +23,7 @@
 #include "game/progress/tour/world_tour_manager.h"
 #include "resources/loading/assetbundle_module.h"
 #include "resources/loading/res_load_helper.h"
+#include "sdk/ads/ads_manager.h"
 #include "sdk/report/report_manager.h"
 
 namespace Proj_Pvlo::Level {
@@ -42,6 +43,21 @@ constexpr int kNoLevel = 0;  // free play
 std::vector<GamePlayFun> PlayFunsOf(GamePlayFun playFun) {
   if (playFun != GamePlayFun::SelectLevel) return {playFun};
   return {playFun, GamePlayFun::BraekLevel, GamePlayFun::DailyTask, GamePlayFun::WeekSTask};
+}
+
+// Activities play songs; of the others some ways to play are free.
+bool CostsEnergy(int playFunId) {
+  if (GameDefine::PlayFun == GamePlayFun::Offline) return false;
+  const bool isLevel = GameDefine::PlayFun == GamePlayFun::SelectLevel;
+  const LevelConfig* const level = isLevel ? MusicTables::Instance().dicLevel.Find(playFunId) : nullptr;
+  return !level || TraitsOf(static_cast<GamePlayMode>(level->playMode)).CostsEnergy();
+}
+
+// One that was asked for between the levels may take its time to appear.
+engine::Routine StartAfterAdvert(PlayModeBase* mode) {
+  const std::function<bool()> isGone = [] { return !KRMSDK::AdsManager::Instance().IsInterstOpen(); };
+  if (!isGone()) co_await engine::Until(isGone);
+  mode->LevelStart();
 }
 
 }  // namespace
@@ -65,8 +81,7 @@ PlayFunBase* LevelControl::MainPlayFun() const {
 }
 
 void LevelControl::GameStart(int playFunId, std::function<void()> startCallback) {
-  const bool isFree = GameDefine::PlayFun == GamePlayFun::Offline;
-  if (!isFree &&
+  if (CostsEnergy(playFunId) &&
       !Player::PlayerControl::I().CheckEnergy(SystemTables::Instance().settingConfig.Level_UseEnergy))
     return Screens::OpenGetCurrency(StoreType::EnergyStore);
   if (startCallback) startCallback();
@@ -117,7 +132,7 @@ void LevelControl::StartFreePlay(GamePlayMode mode) {
 
 void LevelControl::LevelStart() {
   if (PlayModeInstance && PlayModeInstance->IsReady())
-    PlayModeInstance->LevelStart();
+    engine::StartRoutine(PlayModeInstance.get(), StartAfterAdvert(PlayModeInstance.get()));
   else
     CLog::Error(Text::Format("游戏模式 {0} 加载失败", GameDefine::PlayMode()));
 }

@@ -36,7 +36,8 @@ class LevelControl : public GameFrame::ControlBase<LevelControl> {
   void StartPlayMode(int levelId);
   // An instrument to play on without a song.
   void StartFreePlay(GamePlayMode mode);
-  // The level information has been read: the notes begin to fall.
+  // The level information has been read: the notes begin to fall, once the advert between the levels has
+  // gone.
   void LevelStart();
   void LevelPlayPause(bool isPlay, bool isFirstStart);
   void LevelOver(bool isReport, bool isLevelSuccess);

@@ -41,6 +41,7 @@ float PlayModeBase::ModeProgress() {
 
 void PlayModeBase::InitGameMode(int levelId) {
   LevelId = levelId;
+  if (GameDefine::Mode().CostsEnergy()) PayEnergy();
   config_ = MusicTables::Instance().dicLevel.Find(levelId);
   if (!config_) return FailLoading("启动的关卡错误 id:" + std::to_string(levelId));
   LoadInstrument();

@@ -5,11 +5,6 @@
 
 namespace Proj_Pvlo::Level {
 
-void Mode_LevelPlay::InitGameMode(int levelId) {
-  PayEnergy();
-  SongField::InitGameMode(levelId);
-}
-
 void Mode_LevelPlay::LevelStart() {
   SongField::LevelStart();
   Msg::MainUI_ShowLevelInfoDisposeAnima.Send();

@@ -7,7 +7,6 @@ namespace Proj_Pvlo::Level {
 // A song whose notes the player sounds.
 class Mode_LevelPlay : public SongField {
  public:
-  void InitGameMode(int levelId) override;
   void LevelStart() override;
 
  protected:

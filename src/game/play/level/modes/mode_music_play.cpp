@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "framework/core/modules/update_manager.h"
-#include "game/play/audio/notes/music_tone_key.h"
-#include "game/play/touch/judging/touch_control.h"
+#include "game/play/audio/notes/tone_key_base.h"
 
 namespace Proj_Pvlo::Level {
 
@@ -20,14 +19,6 @@ void Mode_MusicPlay::InitBGMDataOver(bool isThere) {
                        " is missing or damaged.");
   following_ = GameFrame::UpdateManager::EveryFrame([this] { UpdateMode(); });
   Mode_LevelPlay::ResourceLoadOver();
-}
-
-bool Mode_MusicPlay::IsPlayable(const MusicPlayConfig& row) const {
-  return row.playType != 0 && Mode_LevelPlay::IsPlayable(row);
-}
-
-Audio::LevelToneKey* Mode_MusicPlay::MakeKey(engine::SceneObject& model) {
-  return model.Add<Audio::MusicToneKey>(*this, Touch::TouchControl::I());
 }
 
 // The recording follows the clock of the notes: it starts at 0, stands with it, and goes on where the clock

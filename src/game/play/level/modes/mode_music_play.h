@@ -15,8 +15,6 @@ class Mode_MusicPlay : public Mode_LevelPlay {
 
  protected:
   void ResourceLoadOver() override;
-  bool IsPlayable(const MusicPlayConfig& row) const override;
-  Audio::LevelToneKey* MakeKey(engine::SceneObject& model) override;
 
  private:
   void InitBGMDataOver(bool isThere);

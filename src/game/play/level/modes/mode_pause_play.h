@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/play/audio/notes/pause_tone_key.h"
 #include "game/play/level/modes/song_field.h"
 
 namespace Proj_Pvlo::Level {
@@ -11,14 +12,9 @@ class Mode_PausePlay : public SongField {
   bool PlanTone(const MusicPlayConfig& musicConfig, float forcePercent, double inMs) override;
 
  protected:
-  bool IsPlayable(const MusicPlayConfig& row) const override;
-  Audio::LevelToneKey* MakeKey(engine::SceneObject& model) override;
+  std::vector<int> OwnLights() const override { return {Audio::PauseToneKey::kWaitingLight}; }
   void AwaitStart() override;
   engine::Routine PlayMode_PlayPause(bool isPlay, bool isFirstStart) override;
-
- private:
-  double NextNoteMs() const;  // of those that are on their way or wait
-  bool IsWaiting() const;
 };
 
 }  // namespace Proj_Pvlo::Level

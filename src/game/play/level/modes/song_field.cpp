@@ -18,7 +18,9 @@
 #include "game/config/tables/item_tables.h"
 #include "game/play/audio/fall/audio_const.h"
 #include "game/play/audio/notes/level_tone_key.h"
+#include "game/play/audio/notes/make_tone_key.h"
 #include "game/play/level/control/level_control.h"
+#include "game/play/level/scene/chord_pictures.h"
 #include "game/play/touch/judging/touch_control.h"
 #include "game/play/touch/lines/level_messages.h"
 #include "game/progress/skins/skin_const.h"
@@ -37,7 +39,7 @@ using Touch::TouchToneType;
 
 namespace {
 
-constexpr int kBlocksOfEachKind = 10;
+constexpr size_t kBlocksOfEachKind = 10;
 constexpr const char* kTrack = "ToneKeyTrack";
 constexpr float kDrawnWidth = 8, kDrawnSpacing = 2;  // of all tracks and of one, as scenes draw them
 
@@ -46,15 +48,19 @@ constexpr float kBlackWidth = 0.62f, kBlackDepth = 0.633f, kBlackHeight = 0.29f;
 constexpr int kOverBlackKeys = 2;
 
 const char* PatternName(const Audio::ToneBlockParams& params) {
+  using S = SkinConst;
+  if (params.artId) return ChordPictures::OfNote(params.artId);
+  const bool isShort = !GameDefine::Mode().hasTracks;
   switch (params.type) {
     case TouchToneType::PauseClick:
-      return params.isWhiteKey ? SkinConst::Skin_Scene_Block_Wait : SkinConst::Skin_Scene_Block_Wait_Black;
+      return params.isWhiteKey ? S::Skin_Scene_Block_Wait : S::Skin_Scene_Block_Wait_Black;
     case TouchToneType::Click:
-      return SkinConst::Skin_Scene_Block_Click;
+      if (!params.isWhiteKey) return S::Skin_Scene_Block_Short_Black;
+      return isShort ? S::Skin_Scene_Block_Short : S::Skin_Scene_Block_Click;
     case TouchToneType::HoldLine:
-      return SkinConst::Skin_Scene_Block_Hold;
+      return params.isWhiteKey ? S::Skin_Scene_Block_Hold : S::Skin_Scene_Block_Hold_Black;
     case TouchToneType::SlideLine:
-      return SkinConst::Skin_Scene_Block_Slide;
+      return S::Skin_Scene_Block_Slide;
     default:
       return nullptr;
   }
@@ -89,6 +95,8 @@ void SongField::LoadLights() {
                        skin_->holdLineHitEid};
   const std::vector<int> ofScenery = sceneFlow_->EffectIds(*skin_);
   ids.insert(ids.end(), ofScenery.begin(), ofScenery.end());
+  const std::vector<int> own = OwnLights();
+  ids.insert(ids.end(), own.begin(), own.end());
   effects_.Load(ids, [this] {
     popup_.Load([this] {
       sceneFlow_->Init(*skin_, LevelId, effects_);
@@ -112,7 +120,9 @@ void SongField::ResourceLoadOver() {
     if (!found) GameFrame::CLog::Error(Text::Format("错误: 操作音块id{0} 的方块索引错误!", note.id));
     return found;
   };
-  if (!TakeMusicRows([&](const MusicPlayConfig& note) { return IsPlayable(note) && hasKey(note); }))
+  if (!TakeMusicRows([&](const MusicPlayConfig& note) {
+        return GameDefine::Mode().Plays(note.playType) && hasKey(note);
+      }))
     return FailLoading("Level " + std::to_string(LevelId) + " has no notes.");
   InitKeyArrange(keyArrangeId);
 }
@@ -120,10 +130,6 @@ void SongField::ResourceLoadOver() {
 int SongField::KeyArrangeId() const {
   const engine::Vec2 window = engine::Screen::Size();
   return MusicTables::Instance().GetKeyArrangeId(Config().keyArrangeId, window.x / window.y);
-}
-
-bool SongField::IsPlayable(const MusicPlayConfig& row) const {
-  return row.playType >= 0 && row.playType <= 3;
 }
 
 // Anew whenever the window takes another shape; the keys stay where they are.
@@ -148,10 +154,7 @@ void SongField::InitKeyArrange(int keyArrangeId) {
   SceneObject::Destroy(MusicKeyPat.Get());
   MusicKeyPat = SceneObject::CreateInWorld("MusicKeyPat", nullptr);
   keySpacing_ = SpacingOf(*row);
-  const auto whites =
-      std::count_if(places.begin(), places.end(), [](const auto& key) { return key.isWhite; });
-  if (SceneObject* const width = SceneObject::Find("objFieldWidth"))
-    width->SetLocalScale({keySpacing_ * static_cast<float>(whites) / kDrawnWidth, 1, 1});
+  ShowFloor(places);
   const SceneObject* const white = models->Child(0);
   const SceneObject* const blacks = SceneObject::Find(SkinConst::Skin_Scene_BlackKeyPat);
   const SceneObject* const black = blacks ? blacks->Child(0) : white;
@@ -161,6 +164,17 @@ void SongField::InitKeyArrange(int keyArrangeId) {
   for (const char* pattern : {kTrack, SkinConst::Skin_Scene_ToneKeyLine, SkinConst::Skin_Scene_BlackKeyPat})
     if (SceneObject* const original = SceneObject::Find(pattern)) original->SetActive(false);
   InitModeInfo();
+}
+
+void SongField::ShowFloor(const std::vector<KeyPlace>& places) {
+  const auto whites =
+      std::count_if(places.begin(), places.end(), [](const auto& key) { return key.isWhite; });
+  SceneObject* const floor = SceneObject::Find("objFieldWidth");
+  if (!floor) return;
+  floor->SetLocalScale({keySpacing_ * static_cast<float>(whites) / kDrawnWidth, 1, 1});
+  const bool hasTracks = GameDefine::Mode().hasTracks;
+  if (SceneObject* const rails = floor->FindBelow("objRails")) rails->SetActive(hasTracks);
+  if (SceneObject* const glass = floor->FindBelow("objGlass")) glass->SetActive(!hasTracks);
 }
 
 std::vector<KeyPlace> SongField::PlacesOf(const KeyArrangeConfig& row) const {
@@ -183,16 +197,12 @@ void SongField::BuildKey(const KeyArrangeConfig& row, const KeyPlace& place, Sce
   // The upper side of a model lies at its own height 0, and its far edge comes to the line.
   model->SetLocalPosition({place.x, place.isWhite ? 0 : kBlackHeight,
                            -depth * 0.5f * scale.z - static_cast<float>(row.perfectOffsetX)});
-  Audio::LevelToneKey* const key = MakeKey(*model);
+  Audio::LevelToneKey* const key = Audio::MakeToneKey(*model, *this, TouchControl::I());
   key->Init(place.number, place.isWhite, &row);
   levelToneKeys_.Add(place.number, key);
-  if (!place.isWhite) return;
+  if (!place.isWhite || !GameDefine::Mode().hasTracks) return;
   PutBeside(kTrack, *key, 0);
   if (place.number != row.keyCount) PutBeside(SkinConst::Skin_Scene_ToneKeyLine, *key, keySpacing_ / 2);
-}
-
-Audio::LevelToneKey* SongField::MakeKey(SceneObject& model) {
-  return model.Add<Audio::LevelToneKey>(*this, TouchControl::I());
 }
 
 void SongField::PutBeside(const char* pattern, const Audio::ToneKeyBase& key, float distance) {
@@ -236,41 +246,55 @@ void SongField::FillKeyRow() {
     keyRow_.Add(*key->Object(), MakeLight(skin_->toneKeyEid, key->Object()), *letter++);
 }
 
+// As many of each kind as the level may show at once.
 void SongField::ReloadToneBlocks() {
-  const SceneObject* const patterns = SceneObject::Find(SkinConst::Skin_Scene_ToneBlockPat);
-  const int kinds = patterns ? std::min(patterns->ChildCount(), 3) : 0;
-  for (int kind = 1; kind <= kinds; ++kind) {
-    const Audio::ToneBlockParams params{static_cast<TouchToneType>(kind)};
-    if (params.type == TouchToneType::SlideLine) continue;  // slides copy what they need themselves
-    std::vector<SceneObject*> blocks;
-    for (int i = 0; i < kBlocksOfEachKind; ++i) blocks.push_back(GetToneBlock(params));
-    for (SceneObject* block : blocks) ReleaseToneBlock(block, params);
+  std::map<std::string_view, std::vector<SceneObject*>> made;
+  for (const auto& [id, row] : NowLevelMusicInfo()) {
+    const auto* const key = Audio::ToneKeyBaseConst::To<Audio::LevelToneKey>(levelToneKeys_[row.toneIndex]);
+    const char* const pattern = key ? PatternName(key->ParamsOf(row)) : nullptr;
+    const bool isSlide = row.playType == static_cast<int>(TouchToneType::SlideLine);
+    if (!pattern || isSlide || made[pattern].size() == kBlocksOfEachKind) continue;
+    made[pattern].push_back(TakePicture(pattern));
   }
+  for (const auto& [pattern, pictures] : made)
+    for (SceneObject* const picture : pictures) PutBack(pattern, picture);
 }
 
 SceneObject* SongField::GetToneBlock(const Audio::ToneBlockParams& params) {
-  const char* const name = PatternName(params);
-  if (!name) return nullptr;
-  auto& idle = toneBlockPool_[name];
-  while (!idle.empty()) {
-    SceneObject* const block = idle.front().Get();
-    idle.pop_front();
-    if (block) return block;
-  }
-  auto& pattern = toneBlockPatterns_[name];
-  if (!pattern) {
-    SceneObject* const patterns = SceneObject::Find(SkinConst::Skin_Scene_ToneBlockPat);
-    pattern = patterns ? patterns->FindBelow(name) : nullptr;
-    if (!pattern) return nullptr;
-  }
-  if (params.type == TouchToneType::SlideLine) return pattern.Get();
-  return SceneObject::Clone(pattern.Get(), MusicKeyPat.Get());
+  const char* const pattern = PatternName(params);
+  if (!pattern) return nullptr;
+  // Slides copy what they need themselves.
+  return params.type == TouchToneType::SlideLine ? Pattern(pattern) : TakePicture(pattern);
 }
 
 void SongField::ReleaseToneBlock(SceneObject* blockObject, const Audio::ToneBlockParams& params) {
-  if (!blockObject) return;
-  blockObject->SetActive(false);
-  toneBlockPool_[PatternName(params)].emplace_back(blockObject);
+  PutBack(PatternName(params), blockObject);
+}
+
+SceneObject* SongField::Pattern(std::string_view name) {
+  auto& pattern = toneBlockPatterns_[name];
+  if (!pattern) {
+    SceneObject* const patterns = SceneObject::Find(SkinConst::Skin_Scene_ToneBlockPat);
+    pattern = patterns ? patterns->FindBelow(std::string(name)) : nullptr;
+  }
+  return pattern.Get();
+}
+
+SceneObject* SongField::TakePicture(std::string_view pattern) {
+  auto& idle = toneBlockPool_[pattern];
+  while (!idle.empty()) {
+    SceneObject* const picture = idle.front().Get();
+    idle.pop_front();
+    if (picture) return picture;
+  }
+  const SceneObject* const original = Pattern(pattern);
+  return original ? SceneObject::Clone(original, MusicKeyPat.Get()) : nullptr;
+}
+
+void SongField::PutBack(std::string_view pattern, SceneObject* picture) {
+  if (!picture) return;
+  picture->SetActive(false);
+  toneBlockPool_[pattern].emplace_back(picture);
 }
 
 int SongField::ShowEffect(int effectId, Vec3 place) {

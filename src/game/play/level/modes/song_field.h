@@ -15,10 +15,6 @@
 #include "game/play/level/scene/scene_anima.h"
 #include "game/play/level/scene/scene_effects.h"
 
-namespace Proj_Pvlo::Audio {
-class LevelToneKey;
-}
-
 namespace Proj_Pvlo::Level {
 
 // The field on which songs are played: the scene of the skin with a row of keys, tracks, notes and lights.
@@ -47,13 +43,16 @@ class SongField : public PlayModeBase {
   void InitModeInfo() override;
   void ExitLevelMode() override;
 
-  virtual bool IsPlayable(const MusicPlayConfig& row) const;
-  virtual Audio::LevelToneKey* MakeKey(engine::SceneObject& model);
+  // Effects of the tables that the mode shows besides those of the scene.
+  virtual std::vector<int> OwnLights() const { return {}; }
   // All is built and seen: lets the player begin.
   virtual void AwaitStart();
   void SetRunning(bool isRunning);
   void RunKeys(bool isRunning);  // and the scenery, while fingers stay seen
   void SetClock(double clockMs);
+  // Pictures below "objToneBlockPat" of the scene; they are used again and again.
+  engine::SceneObject* TakePicture(std::string_view pattern);
+  void PutBack(std::string_view pattern, engine::SceneObject* picture);
 
   std::shared_ptr<LevelPlay_SceneAnimaBase> sceneFlow_;
 
@@ -64,8 +63,10 @@ class SongField : public PlayModeBase {
   std::vector<KeyPlace> PlacesOf(const KeyArrangeConfig& row) const;
   void BuildKey(const KeyArrangeConfig& row, const KeyPlace& place, engine::SceneObject* model);
   engine::SceneObject* MakeLight(int effectId, engine::SceneObject* parent);
+  void ShowFloor(const std::vector<KeyPlace>& places);
   void PutBeside(const char* pattern, const Audio::ToneKeyBase& key, float distance);
   void ReloadToneBlocks();
+  engine::SceneObject* Pattern(std::string_view name);
   void ShowTouchDetect(Touch::TouchDetectType type);
   void FillKeyRow();
   static engine::Routine HitEachKey(SongField* self);

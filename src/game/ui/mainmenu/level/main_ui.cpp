@@ -63,8 +63,9 @@ void MainUI::FollowLevel() {
   });
   Listen(Msg::MainUI_InitLevelItem, [this] { InitLevelItem(); });
   Listen(Msg::MainUI_RefreshLevelItem, [this](LevelItemType type) { UseLevelItem(type); });
-  Listen(Msg::MainUI_ShowLevelInfoDisposeAnima,
-         [this] { engine::StartRoutine(this, SlideLevelInfoAway(this)); });
+  Listen(Msg::MainUI_ShowLevelInfoDisposeAnima, [this] {
+    if (GameDefine::Mode().isSong) engine::StartRoutine(this, SlideLevelInfoAway(this));
+  });
   Listen(Msg::MainUI_ShowFinale, [this] { ShowFinale(); });
   focus_ = GameFrame::Msg::GamePause.Listen([this](bool isLost) { OnFocus(isLost); });
   Listen(Msg::MainUI_ClosePause, [this] { focus_.End(); });
@@ -242,10 +243,18 @@ void MainUI::Pause() {
 }
 
 void MainUI::OnFocus(bool isLost) {
+  if (GameDefine::Mode().isLesson) return RestLesson(isLost);
   // Also while it only counts to the first notes.
-  if (!isLost || GameDefine::Mode().isLesson || !LevelControl::I().ActiveUpdate()) return;
+  if (!isLost || !LevelControl::I().ActiveUpdate()) return;
   if (GameDefine::Mode().waits) TouchControl::I().ActiveUpdate(false);
   Pause();
+}
+
+// It has no pause to come back from, so it goes on by itself.
+void MainUI::RestLesson(bool rests) {
+  if (rests ? !LevelControl::I().ActiveUpdate() : !isResting_) return;
+  isResting_ = rests;
+  LevelControl::I().LevelPlayPause(!rests, false);
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -52,6 +52,7 @@ class MainUI : public GameFrame::BaseUI {
   void ShowFinale();
   void Pause();
   void OnFocus(bool isLost);
+  void RestLesson(bool rests);
 
   Part<engine::Button> btnPause{this, "btnPause"};
   Part<engine::Text> textLevelName{this, "textLevelName"};
@@ -86,7 +87,7 @@ class MainUI : public GameFrame::BaseUI {
   SongCover cover_;
   engine::Subscription focus_;
   int shownNumber_ = 0;
-  bool isSongOver_ = false, isConditionMet_ = false, isPlateShown_ = false;
+  bool isSongOver_ = false, isConditionMet_ = false, isPlateShown_ = false, isResting_ = false;
   engine::Tween ready_, ring_;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/scene/scene_object.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "game/config/shared/process_control.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
@@ -11,6 +12,7 @@
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/items/item_const.h"
+#include "game/progress/player/iap_manager.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/activity_page.h"
@@ -80,6 +82,7 @@ void MusicInfoUI::VisibleImp(bool isShow) {
     GameFrame::GameFrameEntry::EnterHomeUI();
     UIControl::I().ShowTopUserInfoUI(true);
     Data<Level::LevelManager>().ShowUnlockMusicUI();
+    if (!Data<IapManager>().GetSubscribe_AdvanceVer_Used()) ProcessControl::I().OfferSubscription();
     Audio::AudioControl::I().BG_PlayMsuic();
   }
   BaseUI::VisibleImp(isShow);

@@ -82,6 +82,7 @@ void HomeUI::VisibleImp(bool isShow) {
   if (isShow) {
     GameFrame::GameFrameEntry::EnterHomeUI();
     UIControl::I().ShowTopUserInfoUI(false);
+    UserNetControl::I().CheckConnect();
     if (isInit) Audio::AudioControl::I().BG_PlayMsuic();
   } else {
     KRMSDK::AppUserManager::Instance().CloseAntiAddiction();

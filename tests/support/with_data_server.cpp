@@ -1,0 +1,21 @@
+// with_data_server [--slow SECONDS] COMMAND: runs a shell command while a data server answers at $DATA.
+#include <sys/wait.h>
+
+#include <cstdlib>
+#include <iostream>
+#include <string>
+
+#include "support/data_responder.h"
+
+int main(int count, char** texts) {
+  const bool isSlow = count == 4 && texts[1] == std::string("--slow");
+  if (count != 2 && !isSlow) {
+    std::cerr << "with_data_server [--slow SECONDS] COMMAND\n";
+    return 2;
+  }
+  DataResponder server;
+  if (isSlow) server.web.Serve("/mini-data/sys/nowTime", {.delaySeconds = std::stod(texts[2])});
+  ::setenv("DATA", server.Url().c_str(), 1);
+  const int status = std::system(texts[count - 1]);
+  return WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+}
