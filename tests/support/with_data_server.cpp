@@ -1,4 +1,5 @@
-// with_data_server [--slow SECONDS] COMMAND: runs a shell command while a data server answers at $DATA.
+// with_data_server [--slow SECONDS] COMMAND: runs a shell command while a data server answers at $DATA, and
+// one without any updates at $RESOURCES.
 #include <sys/wait.h>
 
 #include <cstdlib>
@@ -14,8 +15,12 @@ int main(int count, char** texts) {
     return 2;
   }
   DataResponder server;
-  if (isSlow) server.web.Serve("/mini-data/sys/nowTime", {.delaySeconds = std::stod(texts[2])});
+  const std::string record = "/Release/Proj_Pvlo/Linux/com.keylight.game/1.0.0/AppVersionInfo.txt";
+  if (isSlow)
+    for (const std::string& path : {std::string("/mini-data/sys/nowTime"), record})
+      server.web.Serve(path, {.delaySeconds = std::stod(texts[2])});
   ::setenv("DATA", server.Url().c_str(), 1);
+  ::setenv("RESOURCES", server.web.Url().c_str(), 1);
   const int status = std::system(texts[count - 1]);
   return WIFEXITED(status) ? WEXITSTATUS(status) : 1;
 }
