@@ -221,7 +221,9 @@ void IIap::OnRestoreResult(const std::vector<OrderData>& orders) {
     CLog::Log("IAP: 恢复商品:data=[" + order.productID + "]");
     HandOver(order, CommdityChannel::RestoreOrders);
   }
-  if (!orders.empty()) ShowToast(Key::IapRestoreSuc);
+  SDKToolManager::Instance().ShowToast(
+      orders.empty() ? GameFrameLang::Get(GameFrameLang::GFLangKey::Iap_NothingToRestore)
+                     : GameFrameLang::Get(Key::IapRestoreSuc));
 }
 
 void IIap::QuerySubscription(const std::string& gameKey) {

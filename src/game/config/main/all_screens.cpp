@@ -47,6 +47,9 @@
 #include "game/ui/profile/user_icon_ui.h"
 #include "game/ui/profile/user_info_ui.h"
 #include "game/ui/profile/user_rename_ui.h"
+#include "game/ui/store/store_ui.h"
+#include "game/ui/store/store_ver1_3_ui.h"
+#include "game/ui/store/vip_ui.h"
 #include "game/ui/subscribe/subscribe_advance_ver_ui.h"
 #include "game/ui/subscribe/subscribe_tip_ui.h"
 #include "game/ui/tasks/daily_task_page.h"
@@ -102,7 +105,8 @@ void RegisterScreens() {
   Add<UI::GuideUI>();
   // What the player gets
   Add<UI::PublicRewardUI, UI::PopupRewardUI>();
-  // For money
+  // What there is to buy
+  Add<UI::Store_Ver1_3_UI, UI::StoreUI, UI::VIPTipUI, UI::VIPINfoUI>();
   Add<UI::Subscribe_AdvanceVerUI, UI::SubscribeTipUI>();
   // Songs without a network
   Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();
