@@ -12,6 +12,7 @@
 #include "framework/core/storage/md5_utils.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
+#include "resources/bundles/bundle_services.h"
 #include "resources/net/download_event_args.h"
 #include "resources/net/download_manager.h"
 #include "resources/patch/patch_cache.h"
@@ -123,7 +124,7 @@ void PatchDownloads::Check(int32_t serialId) {
   const auto isIntact = std::make_shared<bool>(false);
   engine::Workers::Run(
       [isIntact, task = task->second] {
-        *isIntact = PatchCache::IsIntact(task.path, task.element);
+        *isIntact = BundleAssetInfo{.LocalPath = task.path, .MD5 = task.element.MD5}.IsIntact();
         if (!*isIntact) engine::files::Delete(task.path);
       },
       [isIntact, serialId, self = engine::Handle<PatchDownloads>(this)] {

@@ -174,7 +174,7 @@ bool PatchManager::CheckHaveLocalAsset(const std::string& bundleName) {
 bool PatchManager::CheckContentIntegrity(const std::string& bundleName) {
   const PatchElement* const element = FindFetched(bundleName);
   if (!element) return shipped_->CheckContentIntegrity(bundleName);
-  const bool isIntact = PatchCache.IsIntact(PatchCache.PathOf(*element), *element);
+  const bool isIntact = GetAssetBundleInfo(bundleName).IsIntact();
   if (isIntact)
     PatchCache.CacheDownloadPatchFile(*element);
   else
