@@ -1,9 +1,10 @@
 #include <filesystem>
 #include <functional>
-#include <thread>
 
 #include "../framework/core/fixture.h"
 #include "engine/app/loop.h"
+#include "engine/base/workers.h"
+#include "engine/net/net.h"
 #include "framework/core/modules/join_frames.h"
 #include "framework/core/storage/file_manager.h"
 #include "resources/net/download_manager.h"
@@ -37,7 +38,8 @@ class DownloadTest : public CoreTest {
   }
   void Frames(double seconds, const std::function<bool()>& isEnough) {
     for (double end = clock_ + seconds; clock_ < end && !isEnough();) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      engine::Workers::Finish();
+      engine::Net::KeepPace(0.01);
       engine::Loop::Step(clock_ += 0.01);
     }
   }

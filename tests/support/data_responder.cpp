@@ -64,6 +64,7 @@ class DataResponder::State {
   std::map<std::string, std::string> logins;  // accounts by token
   std::map<int64_t, Records> records;
   std::set<std::string> names, lost;
+  std::map<std::string, double> delays;
 
  private:
   std::string LogIn(const std::string& body) {
@@ -122,6 +123,7 @@ DataResponder::DataResponder() : state_(std::make_shared<State>()) {
     web.Answer(kBase + path, [state = state_, path](const WebServer::Request& request) {
       const std::lock_guard lock(state->mutex);
       WebServer::Reply reply{.body = state->Carry(path, request)};
+      reply.delaySeconds = state->delays[path];
       if (state->lost.erase(path)) reply.closeAfter = 0;
       return reply;
     });
@@ -145,6 +147,10 @@ void DataResponder::Change(int64_t uid, const std::string& key, const std::strin
 void DataResponder::ForgetLogins() {
   const std::lock_guard lock(state_->mutex);
   state_->logins.clear();
+}
+void DataResponder::Delay(const std::string& path, double seconds) {
+  const std::lock_guard lock(state_->mutex);
+  state_->delays[path] = seconds;
 }
 void DataResponder::LoseAnswer(const std::string& path) {
   const std::lock_guard lock(state_->mutex);

@@ -22,8 +22,9 @@ class DataResponder {
   int64_t NumberOf(const std::string& account) const;
   Records RecordsOf(int64_t uid) const;
   void Change(int64_t uid, const std::string& key, const std::string& text);
-  void ForgetLogins();                       // every token is invalid from now on
-  void LoseAnswer(const std::string& path);  // of the next request, once it has been carried out
+  void ForgetLogins();                                  // every token is invalid from now on
+  void Delay(const std::string& path, double seconds);  // all its answers from now on
+  void LoseAnswer(const std::string& path);             // of the next request, once it has been carried out
 
   WebServer web;
 

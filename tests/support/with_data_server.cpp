@@ -1,4 +1,4 @@
-// with_data_server [--slow SECONDS] COMMAND: runs a shell command while a data server answers at $DATA.
+// with_data_server [--slow PATH SECONDS] COMMAND: runs a shell command while a data server answers at $DATA.
 #include <sys/wait.h>
 
 #include <cstdlib>
@@ -8,13 +8,13 @@
 #include "support/data_responder.h"
 
 int main(int count, char** texts) {
-  const bool isSlow = count == 4 && texts[1] == std::string("--slow");
+  const bool isSlow = count == 5 && texts[1] == std::string("--slow");
   if (count != 2 && !isSlow) {
-    std::cerr << "with_data_server [--slow SECONDS] COMMAND\n";
+    std::cerr << "with_data_server [--slow PATH SECONDS] COMMAND\n";
     return 2;
   }
   DataResponder server;
-  if (isSlow) server.web.Serve("/mini-data/sys/nowTime", {.delaySeconds = std::stod(texts[2])});
+  if (isSlow) server.Delay(texts[2], std::stod(texts[3]));
   ::setenv("DATA", server.Url().c_str(), 1);
   const int status = std::system(texts[count - 1]);
   return WIFEXITED(status) ? WEXITSTATUS(status) : 1;

@@ -75,6 +75,14 @@ void AddDeviceCommands() {
        "s\n"
        "  {\"store\": {\"owned\": [\"com.keylight.month\"]}} is what a restore brings beside what was "
        "bought\n"
+       "  {\"ads\": {\"ready\": false, \"next\": [\"skipped\", \"watched\"]}}: also silent, twice\n"
+       "  {\"params\": {\"AD_startLevel\": \"3\", \"pingjia2020\": \"2.4\"}}: levels until an advert, and "
+       "how\n"
+       "  to ask for a rating\n"
+       "  {\"device\": {\"tracking\": -1}, \"params\": {\"IDFA_touchtime\": \"1_0\"}}: asks at the first "
+       "menu,\n"
+       "  after 0 s, whether adverts may recognise the device; \"IDFA_Game_Proj_Pvlo\": \"1\": gold for a "
+       "yes\n"
        "device send METHOD [TEXT]  a message of the device to the game",
        TellDevice, DeviceAnswers});
 }

@@ -34,8 +34,10 @@ class GameFrameLang {
 
   // Rows of the table that code names.
   struct GFLangKey {
-    static constexpr const char *Iap_AlreadyBuy = "Iap.AlreadyBuy", *Sdk_UserProtocol = "Sdk_UserProtocol",
-                                *Sdk_Policy = "Sdk_Policy", *Sdk_And = "Sdk_And";
+    static constexpr const char *Iap_AlreadyBuy = "Iap.AlreadyBuy",
+                                *Iap_NothingToRestore = "Iap.NothingToRestore",
+                                *Sdk_UserProtocol = "Sdk_UserProtocol", *Sdk_Policy = "Sdk_Policy",
+                                *Sdk_And = "Sdk_And";
   };
 
   // Of the five built-in languages; English in all others.

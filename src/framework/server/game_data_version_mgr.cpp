@@ -142,20 +142,20 @@ void GameDataVersionMgr::ReceivePlayerData(const PlayerDataInfo& answer) {
       return HttpManager::Refuse(HttpProtocolType::GetPlayerData, "it lacks a good " + key);
     if (key != kMarkKey) texts.insert(*text);
   }
-  if (texts.empty()) return HttpManager::Refuse(HttpProtocolType::GetPlayerData, "it brings nothing");
-  const bool isOurs = IsOurs(answer);
+  const auto text = answer.data.find(kMarkKey);
+  const auto mark = text == answer.data.end() ? std::nullopt : Json::ToObject<Mark>(text->second);
+  if (!mark || texts.size() < std::max(mark->records, 1u))
+    return HttpManager::Refuse(HttpProtocolType::GetPlayerData, "it is no whole state");
+  const bool isOurs = IsOurs(*mark, answer.version);
   known_.version = answer.version;
   isOurs ? Follow() : Replace(std::move(texts));
 }
 
 // This device has stored it, and nobody has changed a part of it since.
-bool GameDataVersionMgr::IsOurs(const PlayerDataInfo& answer) const {
-  const auto text = answer.data.find(kMarkKey);
-  if (text == answer.data.end()) return false;
-  const auto mark = Json::ToObject<Mark>(text->second);
-  if (!mark || mark->device != known_.mark.device || mark->save > known_.mark.save) return false;
-  return std::all_of(answer.version.begin(), answer.version.end(), [&](const auto& entry) {
-    return Rise(answer.version, entry.first) == Rise(answer.version, kMarkKey);
+bool GameDataVersionMgr::IsOurs(const Mark& mark, const DataVersions& versions) const {
+  if (mark.device != known_.mark.device || mark.save > known_.mark.save) return false;
+  return std::all_of(versions.begin(), versions.end(), [&](const auto& entry) {
+    return Rise(versions, entry.first) == Rise(versions, kMarkKey);
   });
 }
 
@@ -200,6 +200,7 @@ void GameDataVersionMgr::Follow() {
 void GameDataVersionMgr::Upload(const DataTexts& texts) {
   if (std::abs(Now() - lastContact_) > kSureMs) return Synchronize();  // saves once more, if it may
   ++known_.mark.save;
+  known_.mark.records = static_cast<uint32_t>(texts.size());
   KeepKnown();
   auto& server = HttpManager::Instance();
   for (const auto& [key, text] : texts) server.RequestUploadGameData(key, text);

@@ -39,11 +39,13 @@ class GameDataVersionMgr {
   void ApplyUploadedVersions(const DataVersions& versions);
 
  private:
-  // Goes with each state: who has stored it, and as which of his. An answer that got lost costs nothing then.
+  // Goes with each state: who has stored it, as which of his, and of how many records. An answer that got
+  // lost costs nothing then, and half a state is known for one.
   struct Mark {
     std::string device;
     int64_t save = 0;
-    GF_RECORD(device, save)
+    uint32_t records = 0;
+    GF_RECORD(device, save, records)
   };
   struct Known {
     Mark mark;
@@ -51,7 +53,7 @@ class GameDataVersionMgr {
     GF_RECORD(mark, version)
   };
   int32_t Rise(const DataVersions& versions, const std::string& key) const;
-  bool IsOurs(const PlayerDataInfo& answer) const;
+  bool IsOurs(const Mark& mark, const DataVersions& versions) const;
   void BeginAnew();
   void Replace(DataTexts texts);
   void MoveIn(DataTexts texts);

@@ -102,6 +102,8 @@ void HttpManager::SendText(int32_t protocolId, std::optional<std::string> json) 
   if (known == protocols_.end()) return Fail(protocolId, HttpErrorCode::NoAnswer, "has no address");
   CLog::Log("NetHttp:Send:[" + std::to_string(protocolId) + "]");
   const auto answered = [protocolId, login = logins_](int32_t code, GameFrameEventArgs& args) {
+    if (protocolId == HttpProtocolType::UpLoadPlayerData && code != WebRequestManager::Started)
+      Instance().isUploading_ = false;
     if (login != Instance().logins_) return;
     if (code == WebRequestManager::Succeeded)
       Instance().TakeAnswer(protocolId, static_cast<WebRequestSuccessEventArgs&>(args).webResponseBytes);
@@ -122,8 +124,8 @@ void HttpManager::TakeAnswer(int32_t protocolId, const std::string& text) {
     Msg::GF_HttpServerErrorCode.Send(answer->code, answer->msg);
     return Fail(protocolId, answer->code, "refused with code " + std::to_string(answer->code));
   }
-  const Receive receive = protocols_.at(protocolId).receive;
-  if (!receive(answer->data)) Refuse(protocolId, "it has no data");
+  const Receive receive = protocols_[protocolId].receive;
+  if (!receive || !receive(answer->data)) Refuse(protocolId, "it has no data");
 }
 
 void HttpManager::Fail(int32_t protocolId, int32_t code, const std::string& why) {
@@ -139,13 +141,17 @@ void HttpManager::RequestUploadGameData(const std::string& dataKey, const std::s
   if (everyFrame_) return;
   uploadDelayFrames_ = kUploadDelayFrames;
   everyFrame_ = UpdateManager::EveryFrame([this] {
-    if (uploadDelayFrames_-- == 0) FinishUpload();
+    if (uploadDelayFrames_ > 0)
+      --uploadDelayFrames_;
+    else if (!isUploading_)  // or the older one might arrive last
+      FinishUpload();
   });
 }
 
 void HttpManager::FinishUpload() {
   everyFrame_.End();
   if (pendingUploads_.empty()) return;
+  isUploading_ = true;
   Send(HttpProtocolType::UpLoadPlayerData, RequestSendGameData{std::exchange(pendingUploads_, {})});
 }
 

@@ -66,6 +66,7 @@ class HttpManager {
   int32_t logins_ = 0;  // answers that belong to an earlier one are too late
   std::map<std::string, std::string> pendingUploads_;
   int32_t uploadDelayFrames_ = 0;
+  bool isUploading_ = false;
   engine::Subscription everyFrame_;  // while texts are pending
 };
 

@@ -13,11 +13,14 @@ struct BundleAssetInfo {
   int32_t Version = 0;
   bool IsEncrypAB = false;  // the bundle begins behind 32 leading bytes
   int64_t Size = -1;        // of the file to fetch; -1: unknown
+  std::string MD5;          // of the file; empty: unknown
 
   std::string PlainPath() const {
     constexpr std::string_view scheme = "file://";
     return LocalPath.starts_with(scheme) ? LocalPath.substr(scheme.size()) : LocalPath;
   }
+  // Whether the local file has the content that it should have; reads all of it. Any thread.
+  bool IsIntact() const;
 };
 
 // Knows the place of every bundle. The shipped list answers first; once the game has looked for patches, the

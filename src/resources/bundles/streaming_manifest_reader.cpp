@@ -1,8 +1,6 @@
 #include "resources/bundles/streaming_manifest_reader.h"
 
-#include "engine/files/files.h"
 #include "framework/core/storage/game_path.h"
-#include "framework/core/storage/md5_utils.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/game_frame_exception.h"
 
@@ -19,9 +17,7 @@ std::string StreamingManifestReader::PathOf(const PatchElement& element) {
 }
 
 bool StreamingManifestReader::CheckContentIntegrity(const std::string& bundleName) {
-  const PatchElement* const element = manifest_.TryGetValue(bundleName);
-  const auto file = element ? engine::files::Read(PathOf(*element)) : std::nullopt;
-  return file && MD5Utils::MD5(*file) == element->MD5;
+  return manifest_.ContainsByBundleName(bundleName) && GetAssetBundleInfo(bundleName).IsIntact();
 }
 
 BundleAssetInfo StreamingManifestReader::GetAssetBundleInfo(const std::string& bundleName) {
@@ -30,7 +26,11 @@ BundleAssetInfo StreamingManifestReader::GetAssetBundleInfo(const std::string& b
     CLog::Warning("Not found element in patch manifest : " + bundleName);
     return {bundleName};
   }
-  return {bundleName, PathOf(*element), "", element->Version, manifest_.IsEncrypAB};
+  return {.BundleName = bundleName,
+          .LocalPath = PathOf(*element),
+          .Version = element->Version,
+          .IsEncrypAB = manifest_.IsEncrypAB,
+          .MD5 = element->MD5};
 }
 
 }  // namespace GameFrame

@@ -22,6 +22,11 @@ ResourcesModule& Resources() {
   return *GameFrameEntry::GetModule<ResourcesModule>();
 }
 
+BundleAssetInfo InfoOf(const std::string& aseetName) {
+  const auto& services = Resources().bundleServices;
+  return services ? services->GetAssetBundleInfo(aseetName) : BundleAssetInfo();
+}
+
 }  // namespace
 
 void DownloadControl::OnInit() {
@@ -41,6 +46,10 @@ bool DownloadControl::GetWifiState() {
   return GetNetworkingState() && KRMSDK::SDKToolManager::Instance().GetNetworkTypeStatic() == "wifi";
 }
 
+bool DownloadControl::HasToBeFetched(const std::string& aseetName) {
+  return !InfoOf(aseetName).RemoteURL.empty();
+}
+
 std::string DownloadControl::RequestLoadAseet(const std::string& aseetName, RequestResult requestResult) {
   if (DownTask* const task = dicDownTasks_.Find(aseetName); task && task->downTaskId != -1) {
     if (!requestResult) return "";
@@ -49,8 +58,7 @@ std::string DownloadControl::RequestLoadAseet(const std::string& aseetName, Requ
     return "";
   }
   dicDownTasks_.Remove(aseetName);  // it has waited for its turn; now is the time
-  const auto& services = Resources().bundleServices;
-  const BundleAssetInfo info = services ? services->GetAssetBundleInfo(aseetName) : BundleAssetInfo();
+  const BundleAssetInfo info = InfoOf(aseetName);
   if (info.RemoteURL.empty() || !GetNetworkingState()) {
     const std::string path = info.RemoteURL.empty() ? info.PlainPath() : "";
     const bool isHere = engine::files::Exists(path);

@@ -34,6 +34,9 @@ class DownloadControl : public ControlBase<DownloadControl> {
   // How much of it has come, 0 to 1; none when nobody waits for it.
   std::optional<float> DownProgress(const std::string& aseetName) const;
 
+  // Whether its newest version lies on a server only.
+  static bool HasToBeFetched(const std::string& aseetName);
+
   // As the device tells at this moment.
   static bool GetNetworkingState();
   static bool GetWifiState();

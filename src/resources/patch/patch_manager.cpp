@@ -159,6 +159,7 @@ BundleAssetInfo PatchManager::GetAssetBundleInfo(const std::string& bundleName) 
   BundleAssetInfo info{bundleName, PatchCache.PathOf(*element), "", element->Version};
   info.IsEncrypAB = !bundles::BundleNames::IsMedia(bundleName);
   info.Size = static_cast<int64_t>(element->Size);
+  info.MD5 = element->MD5;
   if (!PatchCache.ContainsByMD5(*element) && !PatchHelper::BaseUrl.empty())
     info.RemoteURL = inUse_.LibraryUrl() + element->ObfuscatorName;
   return info;

@@ -83,17 +83,22 @@ bool AdsManager::isVideoReady() {
   return SDKExtension::IsOpen(SDKOpenFunction::DesignMode) && IsVideoReadyStatic();
 }
 
-void AdsManager::ShowVide(VideFlag videFlag, VideoCallBack CallBack) {
+void AdsManager::ShowVide(VideFlag videFlag, VideoCallBack CallBack, std::function<bool()> isWanted) {
   const double now = engine::Clock::SteadySeconds();
   if (now < nextVideo_ || videoPlayAction_) return;
   nextVideo_ = now + kVideoPause;
   videoPlayAction_ = CallBack ? std::move(CallBack) : [](const std::string&, bool) {};
+  isVideoWanted_ = std::move(isWanted);
   engine::StartRoutine(this, PlayVideo(this, videFlag));
 }
 
 engine::Routine AdsManager::PlayVideo(engine::Handle<AdsManager> self, VideFlag kind) {
   co_await engine::RealSeconds(kVideoDelay);
   const std::string name = std::to_string(static_cast<int32_t>(kind));
+  if (const auto isWanted = std::exchange(self->isVideoWanted_, nullptr); isWanted && !isWanted()) {
+    self->FinishVideo(name, false);
+    co_return;
+  }
   if (AppSetting::IsVersionPackage || (!GlobalData::IsReleaseVersion() && GlobalData::JumpVideo())) {
     self->FinishVideo(name, true);
     co_return;

@@ -35,9 +35,10 @@ class AdsManager : public SdkManager<AdsManager> {
   bool IsCanShowVideo();  // videos are offered at all
   bool isVideoReady();    // one can be played now
   // The callback gets the video's kind and whether it was watched to the end, exactly once. A request within
-  // a second of the last one, or while one runs, is ignored.
+  // a second of the last one, or while one runs, is ignored. Nothing plays when the one who asked has gone
+  // before it begins.
   using VideoCallBack = std::function<void(const std::string& kind, bool watched)>;
-  void ShowVide(VideFlag videFlag, VideoCallBack CallBack);
+  void ShowVide(VideFlag videFlag, VideoCallBack CallBack, std::function<bool()> isWanted = nullptr);
 
   void SetRemoveAds_M();
 
@@ -57,6 +58,7 @@ class AdsManager : public SdkManager<AdsManager> {
   float firstInterstTimes_ = 0;
   double interstEnd_ = 0;  // steady seconds at which nobody waits for it any longer
   VideoCallBack videoPlayAction_;
+  std::function<bool()> isVideoWanted_;
   double nextVideo_ = 0;  // steady seconds before which no other one starts
   int videos_ = 0;
 };

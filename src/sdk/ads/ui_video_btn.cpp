@@ -123,9 +123,11 @@ void UIVideoBtn::OnClick(const engine::PointerEvent&) {
   if (self) clicked.Raise();
   if (!plays) return;
   reports.NewReportVideoPlay(data.ReportLable);
-  AdsManager::Instance().ShowVide(data.videFlag, [self](const std::string&, bool watched) {
+  const auto isWanted = [self] { return self && self->IsLive() && self->TakesClicks(); };
+  const auto watch = [self](const std::string&, bool watched) {
     if (self) self->VideoCallBack(watched);
-  });
+  };
+  AdsManager::Instance().ShowVide(data.videFlag, watch, isWanted);
 }
 
 void UIVideoBtn::VideoCallBack(bool watched) {

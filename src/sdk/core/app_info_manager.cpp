@@ -23,15 +23,6 @@ std::string AppInfoManager::GetIDFA() {
   return {};
 }
 
-int32_t AppInfoManager::GetATTrackStateStatic() {
-  CLog::LogCode("调用代理层getATTrackStateStatic: 结果为:[0]");
-  return 0;
-}
-
-void AppInfoManager::ShowAllowedUserATTrackStatic() {
-  CLog::LogCode("调用代理层showAllowedUserATTrackStatic:");
-}
-
 void AppInfoManager::GetOnlineOsCountryCode_Override(std::function<void(const std::string&)> CallBack) {
   osCountryCodeCallBack_ = std::move(CallBack);
   GetOnlineOsCountryCode();

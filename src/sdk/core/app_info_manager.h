@@ -14,10 +14,8 @@ class AppInfoManager : public SdkManager<AppInfoManager> {
  public:
   SDK_APP_INFO_CALLS(SDK_DECLARE_CALL)
 
-  // These belong to another kind of device and never leave the game.
+  // Belongs to another kind of device and never leaves the game.
   std::string GetIDFA();
-  int32_t GetATTrackStateStatic();  // -1 not decided, 1 allowed
-  void ShowAllowedUserATTrackStatic();
 
   // The answer comes on a later frame.
   void GetOnlineOsCountryCode_Override(std::function<void(const std::string& code)> CallBack);

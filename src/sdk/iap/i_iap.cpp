@@ -163,6 +163,7 @@ void IIap::OnNewOrder(const std::string& orderId) {
   if (orderId.empty()) return EndWait();
   currOrderId_ = orderId;
   started_[orderId] = productID;
+  OnOrderStarted(orderId);
 }
 
 void IIap::OnBuySuccess(const std::string& orderId) {
@@ -174,6 +175,7 @@ void IIap::OnBuySuccess(const std::string& orderId) {
 
 void IIap::OnBuyFailed(const std::string& orderId) {
   if (orderId.empty() || orderId == currOrderId_) EndWait();
+  started_.erase(orderId);  // should it succeed after all, the list of open orders has it
   ProductBuyOver(false);
 }
 
@@ -219,7 +221,9 @@ void IIap::OnRestoreResult(const std::vector<OrderData>& orders) {
     CLog::Log("IAP: 恢复商品:data=[" + order.productID + "]");
     HandOver(order, CommdityChannel::RestoreOrders);
   }
-  if (!orders.empty()) ShowToast(Key::IapRestoreSuc);
+  SDKToolManager::Instance().ShowToast(
+      orders.empty() ? GameFrameLang::Get(GameFrameLang::GFLangKey::Iap_NothingToRestore)
+                     : GameFrameLang::Get(Key::IapRestoreSuc));
 }
 
 void IIap::QuerySubscription(const std::string& gameKey) {

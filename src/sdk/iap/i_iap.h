@@ -21,7 +21,7 @@ class IIap : public engine::Mortal {
   // Reads the list of products and begins to take the store's messages. The flags choose the framework's own
   // screens, while the store is awaited and for the question about an unfinished order.
   virtual void InitIap(bool useDefaultLoadingUI, bool useDefaultTips);
-  // Once a frame: looks for orders that were left open, and after a store that keeps silent.
+  // Once a frame: looks for orders that were left open, and asks whether to wait on when the store is silent.
   virtual void UpdateIap();
 
   // What the store tells; see IapManager.
@@ -37,6 +37,7 @@ class IIap : public engine::Mortal {
   // Gives the player what was paid for. False when that can't be done now. The same order may come again
   // after the next start.
   virtual bool OnProductBought(const OrderData& order, CommdityChannel channel) = 0;
+  virtual void OnOrderStarted(const std::string& orderId) {}  // the store has given it its number
   virtual void ProductBuyOver(bool success) {}
   // 1: in force until the date, 2: expired, 0: the store doesn't know.
   virtual void OnSubscriptionResult(const std::string& productID, int state,

@@ -42,6 +42,7 @@ void LoginProcedureBase::Init(const std::string& BaseURL) {
 void LoginProcedureBase::Dispose() {
   auto& device = KRMSDK::AppUserManager::Instance();
   if (device.LoginProcedure == this) device.LoginProcedure = nullptr;
+  GameDataVersionMgr::Instance().Leave();
   if (fsm_) GameFrameEntry::GetModule<FsmManager>()->DestroyFsm(std::exchange(fsm_, nullptr));
 }
 

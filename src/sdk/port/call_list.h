@@ -106,6 +106,8 @@
   CALL(Game, Secret | ManagerLine, std::string, GetIMEI, (), ())                                                    \
   CALL(Game, Secret | ManagerLine, std::string, GetIMSI, (), ())                                                    \
   CALL(Game, 0, int64_t, GetAppBuildTime, (), ())                                                                   \
+  CALL(Game, ManagerLine, int32_t, GetATTrackStateStatic, (), ())                                                   \
+  CALL(Game, ManagerLine, void, ShowAllowedUserATTrackStatic, (), ())                                               \
   CALL(Game, 0, void, ShowPreferences, (), ())                                                                      \
   CALL(Game, 0, int32_t, GetSDAvailableSizeStatic, (), ())                                                          \
   CALL(Game, 0, int32_t, GetDesignModeStatic, (), ())                                                               \

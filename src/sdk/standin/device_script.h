@@ -19,13 +19,15 @@ struct DeviceScript {
     std::string network = "wifi";
     int32_t designMode = 0;  // not 0 while the store reviews the game: no videos then
     int32_t ageLevel = 12;
+    // Whether adverts may recognise it: 0 no, 1 yes, -1 the player decides, 2 there is nothing to recognise.
+    int32_t tracking = 0;
 #ifdef __OPTIMIZE__
     bool debug = false;
 #else
     bool debug = true;  // switches the debugger on
 #endif
     int32_t dayShift = 0;  // days added to those since the first start
-    GF_RECORD(language, online, network, designMode, ageLevel, debug, dayShift)
+    GF_RECORD(language, online, network, designMode, ageLevel, tracking, debug, dayShift)
   };
   struct Ads {
     bool ready = true;

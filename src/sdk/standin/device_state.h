@@ -27,12 +27,13 @@ struct DeviceState {
   int32_t starts = 0;
   std::string installVersion, lastVersion;
   int32_t channelId = 0, gameId = 0, appDebug = 0;
-  bool notifications = false, adsRemoved = false, consent = false;
+  bool notifications = false, adsRemoved = false;
+  bool consent = false, isConsentAsked = false;
   float effectsVolume = 1;
   GameFrame::OrderedMap<std::string, std::string> userData;
   std::vector<Order> orders;
   GF_RECORD(deviceId, firstDay, firstStartMs, starts, installVersion, lastVersion, channelId, gameId,
-            appDebug, notifications, adsRemoved, consent, effectsVolume, userData, orders)
+            appDebug, notifications, adsRemoved, consent, isConsentAsked, effectsVolume, userData, orders)
 };
 
 }  // namespace sdk

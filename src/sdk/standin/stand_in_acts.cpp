@@ -205,6 +205,12 @@ const StandInDevice::Acts::Act* StandInDevice::Acts::Find(std::string_view metho
       {"getIMEI", answer(none)},
       {"getIMSI", answer(none)},
       {"getAppBuildTime", [](D&, A) { return SdkValue(BuildMilliseconds()); }},
+      {"getATTrackStateStatic",
+       [](D& d, A) {
+         const int32_t tracking = d.script.device.tracking;
+         return SdkValue(tracking == -1 && d.state_.isConsentAsked ? int32_t{d.state_.consent} : tracking);
+       }},
+      {"showAllowedUserATTrackStatic", act([](D& d, A) { d.AskConsent(); })},
       {"showPreferences", act([](D& d, A) { d.AskConsent(); })},
       {"getSDAvailableSizeStatic", [](D& d, A) { return SdkValue(FreeMegabytes(d.folder_)); }},
       {"getDesignModeStatic", [](D& d, A) { return SdkValue(d.script.device.designMode); }},

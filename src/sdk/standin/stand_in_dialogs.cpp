@@ -68,6 +68,7 @@ void StandInDevice::AskNotifications() {
 void StandInDevice::AskConsent() {
   Ask("Consent", [this](bool given) {
     state_.consent = given;
+    state_.isConsentAsked = true;
     SaveState();
   });
 }

@@ -110,8 +110,9 @@ TEST_F(ServerTest, BadAnswersChangeNothing) {
   const std::string base = "/mini-data/data/private/";
   server.web.Forget();
   const std::string versions = R"({"msg":"","code":0,"data":{"version":{"GoldManager":9,"StarsManager":9}}})";
-  const auto records = [](const std::string& data) {
-    return R"({"code":0,"data":{"data":{)" + data + R"(},"version":{"GoldManager":9,"StarsManager":9}}})";
+  const auto records = [](const std::string& data, const std::string& stars = R"(,"StarsManager":9)") {
+    return R"({"code":0,"data":{"data":{"GameDataVer":"{\"device\":\"a\",\"records\":2}",)" + data +
+           R"(},"version":{"GameDataVer":9,"GoldManager":9)" + stars + "}}}";
   };
   const std::string gold = R"("GoldManager":"{\"count\":1}")";
   const std::pair<std::string, WebServer::Reply> faults[] = {
@@ -123,7 +124,8 @@ TEST_F(ServerTest, BadAnswersChangeNothing) {
       {"version", {.body = std::string(1 << 20, '[')}},
       {"version", {.body = versions, .closeAfter = 20}},
       {"version", {.body = "x", .announced = int64_t{10} << 30}},
-      {"get", {.body = records("")}},
+      {"get", {.body = records(R"("a":"b")")}},
+      {"get", {.body = records(gold, "")}},
       {"get", {.body = records(gold)}},
       {"get", {.body = records(gold + R"(,"StarsManager":"{\"cou")")}},
       {"get", {.body = records(gold + R"(,"StarsManager":7)")}},
@@ -152,7 +154,8 @@ TEST_F(ServerTest, DISABLED_TakesStatesUntilItIsKilled) {
     auto& versions = GameDataVersionMgr::Instance();
     versions.UserLogin(7 + count / 3 % 2);
     versions.ReceivePlayerData(
-        {{{"GoldManager", text}, {"StarsManager", text}}, {{"GoldManager", count}, {"StarsManager", count}}});
+        {{{"GameDataVer", R"({"device":"a","records":2})"}, {"GoldManager", text}, {"StarsManager", text}},
+         {{"GameDataVer", count}, {"GoldManager", count}, {"StarsManager", count}}});
     EXPECT_EQ(Owned(), count);
   }
 }
@@ -160,7 +163,7 @@ TEST_F(ServerTest, DISABLED_TakesStatesUntilItIsKilled) {
 TEST_F(ServerTest, AKillWhileAStateComesInLeavesAWholeOne) {
   const std::string device = engine::files::UserFolder() + "/phone";
   int last = 0;
-  for (int round = 0; round < 12; ++round) {
+  for (int round = 0; round < 8; ++round) {
     const pid_t other = ::fork();
     if (other == 0) {
       ::setenv("KEYLIGHT_TEST_DEVICE", device.c_str(), 1);

@@ -17,6 +17,8 @@
 #include "game/progress/gifts/offline_reward_manager.h"
 #include "game/progress/gifts/reward_road.h"
 #include "game/progress/gifts/weeks_reward_manager.h"
+#include "game/progress/items/game_product.h"
+#include "game/progress/items/item_const.h"
 #include "game/progress/player/skin_shop.h"
 #include "game/progress/playfun/break_level_condition.h"
 #include "game/progress/playfun/break_level_manager.h"
@@ -237,6 +239,15 @@ TEST_F(MonthTest, ACrashAfterAnyWriteLeavesAllOfAClaimOrNothing) {
       while (Ladder().BreakLevelId() < step) Ladder().SettleBreakLevelInfo();
     };
   };
+  const auto rich = [this] {
+    control.ChangeGold(5000);
+    control.ChangeStone(500);
+  };
+  const auto buy = [](int product) {
+    return [product] {
+      ItemConst::GetProduct(ItemTables::Instance().dicGameProduct.At(product), 1)->BuyAndUse();
+    };
+  };
   const auto playOver = [=](int days) {
     finishTasks();
     Day().userData.isPlayedOverEnd = Week().userData.isPlayedOverEnd = true;
@@ -269,6 +280,12 @@ TEST_F(MonthTest, ACrashAfterAnyWriteLeavesAllOfAClaimOrNothing) {
       {"a song of the tour", [this] { PlayNextStop(); },
        [] { Tour().SelectWorldTourMuisc(2, Tour().GetWorldTourShowMusicId(2)); }},
       {"a won stop", [] { VIP().AddVIP(3600); }, [this] { PlayNextStop(); }},
+      {"gold for stones", rich, buy(100002)},
+      {"a parcel for gold", rich, buy(100006)},
+      {"a day as a VIP for gold", rich, buy(100003)},
+      {"a larger reserve of energy", rich, buy(100403)},
+      {"gold for a video", [] {}, buy(100001)},
+      {"some parcels at once", [] {}, [] { FactoryBase(1401).Produce()->AddItem(4); }},
       {"a scene for stones", [this] { control.ChangeStone(100); },
        [] { Proj_Pvlo::Player::BuySkinScene(3); }},
       {"the first name", [] {}, [] { Profile().Rename("Ada"); }},

@@ -1,8 +1,11 @@
 // What is paid for with money, through the device's store and back, whatever happens on the way.
 #include <functional>
+#include <iterator>
 #include <memory>
+#include <random>
 
 #include "framework/core/data/config_read.h"
+#include "framework/core/storage/global_data.h"
 #include "game/config/tables/music_tables.h"
 #include "game/progress/items/game_product.h"
 #include "game/progress/items/iap_control.h"
@@ -172,6 +175,38 @@ TEST_F(PurchaseTest, EveryOrderIsGivenOnce) {
   }
 }
 
+TEST_F(PurchaseTest, WhateverHappensInWhateverOrderOnePaidOrderIsOneGift) {
+  std::mt19937 random(7);
+  const auto pick = [&random](size_t count) {
+    return std::uniform_int_distribution<size_t>(0, count - 1)(random);
+  };
+  const char* const outcomes[] = {"paid", "refused", "cancelled", "late", "left-open", "fixed", "twice"};
+  const char* const messages[] = {"startNewOrderCallback", "platSucceedCallback", "payFailedCallback"};
+  const std::function<void()> events[] = {
+      [&] { Buy(kStones, outcomes[pick(std::size(outcomes))]); },
+      [&] { Play(static_cast<double>(pick(20))); },
+      [&] { Restart(static_cast<double>(pick(90))); },
+      [&] { engine::Clock::ShiftDate(hours(pick(5))); },
+      [&] {
+        const auto& orders = device->State().orders;
+        if (!orders.empty()) Tell(messages[1 + pick(2)], orders[pick(orders.size())].id);
+      },
+      [] { IapControl::I().RequestRestore(); },
+      [] { Save(); },
+  };
+  for (int i = 0; i < 600; ++i) {
+    events[pick(std::size(events))]();
+    if (i % 60 != 59) continue;
+    Restart(60);
+    Play(40);
+    const auto& orders = device->State().orders;
+    const auto paid =
+        std::count_if(orders.begin(), orders.end(), [](const auto& order) { return order.paidMs > 0; });
+    ASSERT_EQ(Player().PlayerStone(), 50 + 60 * paid) << "after " << i << " events";
+    ASSERT_EQ(OpenOrders(), 0u);
+  }
+}
+
 TEST_F(PurchaseTest, ACrashAfterAnyWriteLeavesAllOfAPurchaseOrNothing) {
   const struct {
     const char* what;
@@ -213,6 +248,23 @@ TEST_F(PurchaseTest, TheStoreRemembersAnOrderUntilTheDiskHoldsIt) {
   Play(10);
   EXPECT_EQ(OpenOrders(), 0u);
   Restart();
+  Play(10);
+  EXPECT_EQ(Player().PlayerStone(), 110);
+}
+
+TEST_F(PurchaseTest, AnOrderWaitsForThePlayerWhoPaid) {
+  const auto logIn = [this](const char* user) {
+    GameFrame::GlobalData::LoginUserID = user;
+    GameFrame::UserDataPrefs::OnSave();
+    Restart();
+  };
+  logIn("12");
+  Buy(kStones, "late");
+  Play(1);
+  logIn("34");
+  Play(60);
+  EXPECT_EQ(Player().PlayerStone(), 50);
+  logIn("12");
   Play(10);
   EXPECT_EQ(Player().PlayerStone(), 110);
 }

@@ -11,9 +11,7 @@
 namespace {
 
 // Code opens them already; the player is told that they are still to be built.
-const std::set<std::string> kToCome{
-    "Store_Ver1_3_UI",
-};
+const std::set<std::string> kToCome{};
 
 // Every text in the code of the game that is a screen's name; names also travel through constants.
 std::set<std::string> NamesInCode() {

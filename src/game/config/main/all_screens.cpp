@@ -43,9 +43,13 @@
 #include "game/ui/mainmenu/title/user_binding_ui.h"
 #include "game/ui/offline/offline_results.h"
 #include "game/ui/offline/offline_ui.h"
+#include "game/ui/profile/idfa_ui.h"
 #include "game/ui/profile/user_icon_ui.h"
 #include "game/ui/profile/user_info_ui.h"
 #include "game/ui/profile/user_rename_ui.h"
+#include "game/ui/store/store_ui.h"
+#include "game/ui/store/store_ver1_3_ui.h"
+#include "game/ui/store/vip_ui.h"
 #include "game/ui/subscribe/subscribe_advance_ver_ui.h"
 #include "game/ui/subscribe/subscribe_tip_ui.h"
 #include "game/ui/tasks/daily_task_page.h"
@@ -82,7 +86,7 @@ void RegisterScreens() {
   // What else there is to do
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
   // The player's profile
-  Add<UI::UserInfoUI, UI::UserIconUI, UI::User_Rename_UI>();
+  Add<UI::UserInfoUI, UI::UserIconUI, UI::User_Rename_UI, UI::IDFAUI>();
   // Tasks
   UI::ActivityPages::Add<UI::Fun_DailyTask_Item>(GamePlayFun::DailyTask);
   UI::ActivityPages::Add<UI::Fun_WeekSTask_Item>(GamePlayFun::WeekSTask);
@@ -101,7 +105,8 @@ void RegisterScreens() {
   Add<UI::GuideUI>();
   // What the player gets
   Add<UI::PublicRewardUI, UI::PopupRewardUI>();
-  // For money
+  // What there is to buy
+  Add<UI::Store_Ver1_3_UI, UI::StoreUI, UI::VIPTipUI, UI::VIPINfoUI>();
   Add<UI::Subscribe_AdvanceVerUI, UI::SubscribeTipUI>();
   // Songs without a network
   Add<UI::OfflineUI, UI::Settle_OfflineUI, UI::GameOver_OfflineUI>();

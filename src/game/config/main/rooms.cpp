@@ -36,6 +36,7 @@
 #include "game/ui/gifts/weeks_signin_page.h"
 #include "game/ui/guide/guide_control.h"
 #include "game/ui/guide/guide_manager.h"
+#include "resources/media/download_control.h"
 
 namespace Proj_Pvlo {
 
@@ -82,10 +83,17 @@ void RegisterPlayerData() {
 }
 
 std::vector<std::shared_ptr<GameFrame::IControl>> AllControls() {
-  return {ProcessControl::Shared(),        UI::UIControl::Shared(),       UserNetControl::Shared(),
-          Audio::AudioControl::Shared(),   Level::LevelControl::Shared(), Touch::TouchControl::Shared(),
-          Player::PlayerControl::Shared(), GuideControl::Shared(),        AchieveControl::Shared(),
-          UI::RedDotControl::Shared()};
+  return {ProcessControl::Shared(),
+          UI::UIControl::Shared(),
+          UserNetControl::Shared(),
+          Audio::AudioControl::Shared(),
+          Level::LevelControl::Shared(),
+          Touch::TouchControl::Shared(),
+          Player::PlayerControl::Shared(),
+          GuideControl::Shared(),
+          AchieveControl::Shared(),
+          UI::RedDotControl::Shared(),
+          GameFrame::DownloadControl::Shared()};
 }
 
 }  // namespace Proj_Pvlo

@@ -7,6 +7,7 @@
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
 #include "game/config/shared/announcements.h"
+#include "game/config/shared/screens.h"
 #include "game/config/tables/system_tables.h"
 #include "sdk/ads/ads_manager.h"
 #include "sdk/core/app_info_manager.h"
@@ -52,8 +53,8 @@ void ProcessControl::ShowInsertAD() {
 }
 
 void ProcessControl::OfferSubscription() {
-  if (insertADs_ >= kADsBeforeOffer && !std::exchange(isOffered_, true))
-    Screens::Announce("SubscribeTipUI", {});
+  if (insertADs_ < kADsBeforeOffer || Screens::IsOpen("EvaluateUI")) return;  // one question at a time
+  if (!std::exchange(isOffered_, true)) Screens::Announce("SubscribeTipUI", {});
 }
 
 void ProcessControl::ShowEvaluate() {

@@ -33,6 +33,12 @@ bool Open(const std::string& name, GameFrame::UIArgs args) {
   return false;
 }
 
+void OpenInFront(const std::string& name, GameFrame::UIArgs args) {
+  const GameFrame::BaseUI* const open = Windows().GetUI(name);
+  if (open && open->WindowIndex() < Windows().GetWindowNum()) Close(name);
+  Open(name, std::move(args));
+}
+
 void Show(const std::string& name, bool isShown) {
   if (GameFrame::BaseUI* open = Windows().GetUI(name))
     open->SetVisible(isShown);
@@ -64,10 +70,6 @@ bool OpenActivity(GamePlayFun activity) {
 
 void OpenGetCurrency(StoreType store) {
   Open("GetCurrencyUI", {store});
-}
-
-bool OpenStore(StoreType page) {
-  return Open("Store_Ver1_3_UI", {page});
 }
 
 void ShowUIRootBG(bool isShown) {

@@ -12,7 +12,9 @@ namespace Proj_Pvlo::Screens {
 // Opens the screen, or shows it again with these arguments. False for one that is still to come, which the
 // player is told.
 bool Open(const std::string& name, GameFrame::UIArgs args = {});
-// The same, or hides it without closing it.
+// Opens it over all windows, also when others lie over it already.
+void OpenInFront(const std::string& name, GameFrame::UIArgs args = {});
+// Shows it, opened if need be, or hides it without closing it.
 void Show(const std::string& name, bool isShown);
 void Close(const std::string& name);
 // All but those that lie over the windows or behind them.
@@ -37,8 +39,6 @@ T& Open(Args&&... args) {
 bool OpenActivity(GamePlayFun activity);
 // Something is short: the prompt that leads to the store.
 void OpenGetCurrency(StoreType store);
-// The store, on one of its pages.
-bool OpenStore(StoreType page);
 // The hall behind all screens; levels are played without it.
 void ShowUIRootBG(bool isShown);
 // By their language keys: a line that goes by itself, and a text that waits for the player.

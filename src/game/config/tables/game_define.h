@@ -26,7 +26,7 @@ enum class GamePlayFun {
 
 enum class StoreType { GoldStore, StoneStore, PrivilegeStore, LevelItemStore, EnergyStore, VIPStore, Count };
 enum class ItemGetType { Ad_Count, Gold_Count, Stone_Count, Purchasing };
-// What an item is: the funType of its row. Those up to subscriptions are sold.
+// What an item is: the funType of its row. Those up to packages are sold.
 namespace ItemKind {
 enum : int { Currency, LevelItem, SystemItem, Subscription, Package, UserItem };
 }

@@ -44,7 +44,7 @@ void CheckItems(const ItemTables& tables, Faults& faults) {
 void CheckProduct(const ItemTables& tables, Faults& faults, const GameProductConfig& product) {
   const Row row{faults, "GameProductConfig", product.id};
   const GameItemConfig* const item = tables.dicGameItem.Find(product.itemId);
-  row.Need(item && item->funType <= ItemKind::Subscription, "itemId", "such an item can't be sold");
+  row.Need(item && item->funType <= ItemKind::Package, "itemId", "such an item can't be sold");
   row.Need(!product.price.empty(), "price", "videos cost \"0\"");
   row.Need(product.getType >= 0 && product.getType <= 3, "getType", "there is no such way to pay");
   if (product.getType == 1 || product.getType == 2)

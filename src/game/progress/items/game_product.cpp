@@ -7,6 +7,7 @@
 #include "framework/core/text/text.h"
 #include "game/config/shared/screens.h"
 #include "game/progress/account/record_manager.h"
+#include "game/progress/account/saved_as_one.h"
 #include "game/progress/items/iap_control.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/items/item_kinds.h"
@@ -58,6 +59,7 @@ void GameProductBase::Buy() const {
 }
 
 void GameProductBase::BuyAndUse() const {
+  const SavedAsOne together;
   Buy();
   if (ProductConfig.getType != static_cast<int>(ItemGetType::Purchasing)) Give();
 }
@@ -87,7 +89,7 @@ Player::Reason GameProductBase::Why() const {
 std::shared_ptr<GameProductBase> ItemConst::GetProduct(const GameProductConfig& productConfig,
                                                        int productCount) {
   auto item = FactoryBase(productConfig.itemId).Produce(productConfig.itemCount * productCount);
-  if (!item || item->ItemConfig.funType > ItemKind::Subscription) return nullptr;
+  if (!item || item->ItemConfig.funType > ItemKind::Package) return nullptr;
   if (const auto helper = std::dynamic_pointer_cast<LevelItem>(item)) {
     helper->currency = static_cast<ItemGetType>(productConfig.getType);
     helper->price = PriceOf(productConfig) * productCount;

@@ -8,6 +8,8 @@
 #include "engine/base/reset.h"
 #include "engine/files/files.h"
 #include "framework/core/storage/app_setting.h"
+#include "framework/core/storage/global_data.h"
+#include "framework/core/storage/user_data_prefs.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
 #include "framework/core/time/server_time_module.h"
@@ -27,7 +29,12 @@ namespace Proj_Pvlo {
 namespace {
 
 using GameFrame::CLog;
+using GameFrame::GlobalData;
+using GameFrame::UserDataPrefs;
 using GameFrame::Utility::Text;
+
+// Several players may use this device and its store: who has ordered, by the order's number.
+const std::string kBuyer = "Iap_Buyer_";
 
 enum { kInForce = 1, kExpired = 2 };  // answers about a subscription
 
@@ -56,7 +63,8 @@ void IapControl::InitIap(bool useDefaultLoadingUI, bool useDefaultTips) {
   IapProcedureBase::InitIap(useDefaultLoadingUI, useDefaultTips);
 }
 
-// What was bought needs the player's record, and lays no reward over a running song that it wasn't bought in.
+// The player's record must be there, and no reward is to lie over a running song in which nobody waits for
+// it.
 bool IapControl::CanGive() const {
   return IsPlayerRecordOpen() && (IsWaiting() || !Screens::IsOpen("MainUI"));
 }
@@ -107,8 +115,17 @@ const GameProductConfig* IapControl::GetProductConfigByBackProductId(const std::
   return nullptr;
 }
 
+void IapControl::OnOrderStarted(const std::string& orderId) {
+  const std::string buyer = GlobalData::LoginUserID;
+  if (buyer.empty()) return;  // a guest may log in meanwhile, and keeps what he has
+  UserDataPrefs::SetString(kBuyer + orderId, buyer);
+  UserDataPrefs::OnSave();
+}
+
 bool IapControl::SendProduct(const KRMSDK::Iap::OrderData& order) {
-  if (!CanGive()) return false;
+  const std::string buyer = UserDataPrefs::GetString(kBuyer + order.orderId);
+  const bool isOthers = !buyer.empty() && buyer != GlobalData::LoginUserID.Get();
+  if (isOthers || !CanGive()) return false;
   auto& orders = Data<IapManager>().userData.grantedOrders;
   if (std::find(orders.begin(), orders.end(), order.orderId) == orders.end()) {
     if (unknownProducts_.contains(order.productID)) return false;
@@ -121,6 +138,7 @@ bool IapControl::SendProduct(const KRMSDK::Iap::OrderData& order) {
     CLog::Log("成功购买到商品,并返回获取到商品 id: " + std::to_string(config->id));
     const SavedAsOne together;
     orders.push_back(order.orderId);
+    UserDataPrefs::DeleteKey(kBuyer + order.orderId);
     product->DeliverPaid();
     SavePlayer();
   }

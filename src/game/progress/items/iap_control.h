@@ -32,6 +32,7 @@ class IapControl : public KRMSDK::Iap::IapProcedureBase {
   void UpdateIap() override;
 
  private:
+  void OnOrderStarted(const std::string& orderId) override;
   bool CanGive() const;
   bool SendProduct(const KRMSDK::Iap::OrderData& order) override;
   void SubscriptionResult(const std::string& productId, int state, const std::string& dateTime) override;

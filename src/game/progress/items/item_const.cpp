@@ -4,6 +4,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/ui/graphic.h"
+#include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/random_helper.h"
 #include "framework/lang/lang_module.h"
@@ -24,11 +25,6 @@ std::string NameOf(int itemId) {
   return item ? GameFrame::Lang{item->name}.Value() : "";
 }
 
-std::string IconOf(int itemId) {
-  const GameItemConfig* const item = Tables().dicGameItem.Find(itemId);
-  return item ? item->icon : "";
-}
-
 }  // namespace
 
 std::string ItemConst::lang_gold() {
@@ -41,10 +37,20 @@ std::string ItemConst::lang_energy() {
   return NameOf(ItemId_Energy());
 }
 std::string ItemConst::icon_gold() {
-  return IconOf(ItemId_Gold());
+  return IconOf(ItemGetType::Gold_Count);
 }
 std::string ItemConst::icon_stone() {
-  return IconOf(ItemId_Stone());
+  return IconOf(ItemGetType::Stone_Count);
+}
+
+std::string ItemConst::IconOf(ItemGetType currency) {
+  const GameItemConfig* const item = Tables().dicGameItem.Find(ItemIdOf(currency));
+  return item ? item->icon : "";
+}
+
+std::string ItemConst::ProductName(const GameProductConfig& productConfig) {
+  const auto* const texts = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
+  return texts->GetFormat(productConfig.name, NameOf(productConfig.itemId), productConfig.itemCount);
 }
 
 GameRewardData ItemConst::GetRewardDataByInts(const std::vector<int>& values) {

@@ -24,6 +24,7 @@ class ItemConst : public ItemLookup {
   static std::string lang_energy();
   static std::string icon_gold();
   static std::string icon_stone();
+  static std::string IconOf(ItemGetType currency);  // "" for other ways to pay
 
   // Rewards as tables write them: item, count.
   static GameRewardData GetRewardDataByInts(const std::vector<int>& values);
@@ -31,6 +32,8 @@ class ItemConst : public ItemLookup {
   // None, with an error line, for an item that is not sold.
   static std::shared_ptr<GameProductBase> GetProduct(const GameProductConfig& productConfig,
                                                      int productCount);
+
+  static std::string ProductName(const GameProductConfig& productConfig);  // in the player's language
 
   // Each control may be none.
   static void ShowReward(const GameRewardData& data, engine::Image* icon, engine::Text* count,

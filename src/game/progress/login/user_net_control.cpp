@@ -19,7 +19,7 @@ using GameFrame::HttpManager;
 
 namespace {
 
-constexpr float kPatience = 2.7f;   // the songs are there after three seconds
+constexpr float kPatience = 2.4f;   // the songs are there after three seconds
 constexpr float kUnnoticed = 0.5f;  // before somebody who waits is told why
 constexpr float kSecondsBetweenTries = 30;
 constexpr double kFarewell = 1;  // for what the server has still to get when the game ends
@@ -33,6 +33,10 @@ struct UniqueName {
 // The device may have a question of its own, which must not come up in the middle of a song.
 bool CanLogInSilently() {
   return KRMSDK::Util::ReadLoginUserInfo() || !KRMSDK::AppUserManager::Instance().ShowLogin_Override();
+}
+
+bool IsBetweenSongs() {
+  return Screens::IsOpen("MusicInfoUI") || Screens::IsOpen("GameEnterUI");
 }
 
 }  // namespace
@@ -63,6 +67,10 @@ void UserNetControl::OnDispose() {
 void UserNetControl::Updata(float, float realElapseSeconds) {
   if (!login_) return;
   if (askedName_ >= 0 && (askedName_ += realElapseSeconds) > kPatience) TellName(true);
+  if (!login_->IsUnderWay())
+    silence_ = 0;
+  else if (!login_->IsWithPlayer())
+    silence_ += realElapseSeconds;
   if (isEntering_)
     WaitToEnter(realElapseSeconds);
   else if (GameState::EnterGame)
@@ -78,12 +86,12 @@ void UserNetControl::Login() {
   login_->IsConnected() ? login_->Login() : CheckConnect();
 }
 
+// Whoever has looked at the title for a while has waited already.
 void UserNetControl::WaitToEnter(float seconds) {
-  if (!login_->IsUnderWay()) return Enter();
+  if (!login_->IsUnderWay() || silence_ >= kPatience) return Enter();
   if (login_->IsWithPlayer()) return;
   const bool wasNoticed = waited_ >= kUnnoticed;
   waited_ += seconds;
-  if (waited_ >= kPatience) return Enter();
   if (wasNoticed || waited_ < kUnnoticed) return;
   Screens::Show("LoadingUI", true);
   Msg::Loading_ShowLoadingState.Send(LoadingState::Login);
@@ -103,7 +111,7 @@ void UserNetControl::Enter() {
 // Goes on with what did not work in time, and takes over what another device has stored meanwhile.
 void UserNetControl::KeepInTouch(float seconds) {
   auto& versions = GameDataVersionMgr::Instance();
-  if (versions.IsStateWaiting() && !Level::LevelControl::I().PlayModeInstance) {
+  if (versions.IsStateWaiting() && IsBetweenSongs()) {
     BackToTitle();
     versions.TakeOver();
     return Screens::Tell("Tip.OtherDevice");

@@ -53,7 +53,8 @@ class UserNetControl : public GameFrame::ControlBase<UserNetControl> {
 
   std::unique_ptr<LoginControl> login_;
   bool isEntering_ = false, isChangingAccount_ = false;
-  float waited_ = 0;      // for the server, with the player before the door
+  float silence_ = 0;     // of the server, while something is asked
+  float waited_ = 0;      // by the player, before the door
   float untouched_ = 0;   // since the last try, with the player inside
   float askedName_ = -1;  // seconds since a name was asked for; -1: none is
   engine::Subscription names_;

@@ -19,6 +19,7 @@ class ItemLookup {
   static int ProductId_GoldByAD();
   static int ProductId_StoreByAD();
   static int ProductId_EnergyByAD();
+  static constexpr int ProductId_VIP_1Day = 100501, ProductId_VIP_30Day = 100502;
 
   // 0 for what is paid by video or with money.
   static int ItemIdOf(ItemGetType currency);

@@ -50,6 +50,8 @@ class PlayerControl : public GameFrame::ControlBase<PlayerControl> {
   bool Pay(ItemGetType currency, int amount, const Reason& reason);
   // Adds to the account and reports it, without a pop-up.
   void Give(const GameRewardData& reward, const Reason& reason);
+  // The store, on one of its pages.
+  void ShowStoreType(StoreType type) const;
   // Of something that has reached the player in its own way.
   void ReportGet(const GameRewardData& reward, const Reason& reason) const;
   // Gold or stones, without a report; nothing for other ways to pay.

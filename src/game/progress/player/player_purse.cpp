@@ -83,6 +83,10 @@ bool PlayerControl::CanPayOrPrompt(ItemGetType currency, int amount) const {
   return false;
 }
 
+void PlayerControl::ShowStoreType(StoreType type) const {
+  Screens::OpenInFront("Store_Ver1_3_UI", {type});
+}
+
 void PlayerControl::ChangeCurrency(ItemGetType currency, int value) {
   if (const int itemId = ItemLookup::ItemIdOf(currency)) AddItemCount(itemId, value);
 }

@@ -7,6 +7,15 @@
 
 namespace Proj_Pvlo {
 
+namespace {
+
+// As the time left is told.
+int HoursOf(int seconds) {
+  return (seconds + 3599) / 3600;
+}
+
+}  // namespace
+
 void VIPManager::Install() {
   CountTime([this](int seconds) { PassSeconds(seconds); });
   Msg::VIP_Refresh.Send();
@@ -25,8 +34,12 @@ void VIPManager::AddVIP(int seconds) {
 
 void VIPManager::PassSeconds(int seconds) {
   if (userData.vipTime < 1) return;
-  userData.vipTime = std::max(userData.vipTime - seconds, 0);
-  if (userData.vipTime > 0) return;
+  const int before = userData.vipTime;
+  userData.vipTime = std::max(before - seconds, 0);
+  if (userData.vipTime > 0) {
+    if (HoursOf(before) != HoursOf(userData.vipTime)) Msg::VIP_Refresh.Send();
+    return;
+  }
   Msg::VIP_Refresh.Send();
   Msg::ChapterUI_RefreshLevelMusics.Send({});
   Msg::Iap_LockAllMusic.Send();

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/controls.h"
 #include "framework/ui/base_ui.h"
+#include "game/ui/common/purse.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -16,19 +16,15 @@ class Top_UserInfoUI : public GameFrame::BaseUI {
   void Awake() override;
   void VisibleImp(bool value) override;
   // The picture beside the number of such an item; none for those that it doesn't count.
-  const engine::SceneObject* PurseOf(int itemId) const;
+  const engine::SceneObject* PurseOf(int itemId) const { return purse_.IconOf(itemId); }
 
  private:
-  void GameFunUI_RefreshPlayerInfo();
+  void VIP_Refresh();
 
-  Part<engine::Text> textEnergy{this, "textEnergy"};
-  Part<engine::Button> btnGoEnergy{this, "btnGoEnergy"};
-  Part<engine::Text> textStone{this, "textStone"};
-  Part<engine::Button> btnGoStone{this, "btnGoStone"};
-  Part<engine::Text> textGold{this, "textGold"};
-  Part<engine::Button> btnGoGold{this, "btnGoGold"};
+  Purse purse_{this};
   Part<engine::Button> btnSetting{this, "btnSetting"};
   Part<engine::Button> btnVIP{this, "btnVIP"};
+  Part<engine::Image> imgVIP{this, "imgVIP"};
 };
 
 }  // namespace Proj_Pvlo::UI

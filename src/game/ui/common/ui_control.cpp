@@ -41,6 +41,7 @@ void UIControl::OnDispose() {
   GameFrame::UIModule::Host().lost = nullptr;
   opened_.End();
   closed_.End();
+  barWishes_.clear();
   ActiveUpdate(false);
   ControlBase::OnDispose();
 }
@@ -76,6 +77,18 @@ void UIControl::CloseItemInfo() {
 
 void UIControl::ShowTopUserInfoUI(bool isShow) {
   Screens::Show(Top_UserInfoUI::kName, isShow);
+}
+
+engine::Subscription UIControl::HoldTopUserInfoUI(bool isShown) {
+  const auto* const bar = Screens::Get<Top_UserInfoUI>();
+  if (barWishes_.empty()) wasBarShown_ = bar && bar->IsVisible();
+  const int wish = ++lastBarWish_;
+  barWishes_[wish] = isShown;
+  ShowTopUserInfoUI(isShown);
+  return engine::Subscription([this, wish] {
+    if (barWishes_.erase(wish) == 0) return;  // the game ends
+    ShowTopUserInfoUI(barWishes_.empty() ? wasBarShown_ : barWishes_.rbegin()->second);
+  });
 }
 
 bool UIControl::IsIPadScreen() {

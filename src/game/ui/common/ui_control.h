@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 #include <string>
 
@@ -23,6 +24,8 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
   void ShowItemInfo(const GameRewardData& rewardData, engine::Vec2 pos);
   void CloseItemInfo();
   void ShowTopUserInfoUI(bool isShow);
+  // The same until the subscription ends, for windows that lie over others; then it is as it was before.
+  [[nodiscard]] engine::Subscription HoldTopUserInfoUI(bool isShown);
   static bool IsIPadScreen();
 
  private:
@@ -31,6 +34,9 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
 
   engine::Subscription opened_, closed_;
   std::set<std::string> lostScreens_;
+  std::map<int, bool> barWishes_;  // the last one counts
+  int lastBarWish_ = 0;
+  bool wasBarShown_ = false;  // before the first of them
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -15,6 +15,7 @@
 #include "game/progress/player/player_manager.h"
 #include "game/ui/common/user_icon.h"
 #include "sdk/core/sdk_tool_manager.h"
+#include "sdk/user/idfa_helper.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -51,8 +52,10 @@ void UserInfoUI::Awake() {
   OnTap(UserIcon, [] { Screens::Open("UserIconUI"); });
   OnTap(UserName, [] { Screens::Open("User_Rename_UI"); });
   OnTap(objUserId, [this] { CopyId(); });
+  OnTap(btnIDFA, [] { Screens::Open("IDFAUI"); });
   InitUserBasicInfo();
   InitUserRecordInfo();
+  ShowOffer();
   Listen(Msg::UserInfo_RefreshUserInfo, [this] { UserInfo_RefreshUserInfo(); });
   Listen(GameFrame::Msg::LanguageSwitched, [this] { InitUserBasicInfo(); });
 }
@@ -82,6 +85,12 @@ void UserInfoUI::InitUserRecordInfo() {
 void UserInfoUI::UserInfo_RefreshUserInfo() {
   InitUserBasicInfo();
   for (const auto& item : recordItems) item->Refresh();
+  ShowOffer();
+}
+
+// Gold for those who let adverts recognise their device, until they have it.
+void UserInfoUI::ShowOffer() {
+  btnIDFA.Object()->SetActive(KRMSDK::IDFA::IDFAHelper::RefreshIDFAEnterState());
 }
 
 void UserInfoUI::CopyId() {

@@ -33,6 +33,7 @@ class UserInfoUI : public GameFrame::BaseUI {
   void InitUserRecordInfo();
   void UserInfo_RefreshUserInfo();
   void CopyId();
+  void ShowOffer();
   void CloseUserInfoUI();
 
   Part<engine::Image> UserIcon{this, "UserIcon"};
@@ -48,6 +49,7 @@ class UserInfoUI : public GameFrame::BaseUI {
   Part<engine::ScrollView> BasicRecordView{this, "BasicRecordView"};
   ObjectPart recordPattern_{this, "RecordItem"};
   Part<engine::Button> btnBack{this, "btnBack"};
+  Part<engine::Button> btnIDFA{this, "btnIDFA"};
 
   std::vector<std::shared_ptr<RecordItem>> recordItems;
 };

@@ -118,7 +118,7 @@ void LevelControl::StartPlayMode(int levelId) {
   PlayModeInstance = PlayModeRegistry::Make(mode);
   if (!PlayModeInstance) {
     CLog::Error(Text::Format("错误的游戏模式 {0}", mode));
-    return LeaveUnloadedLevel();
+    return LeaveUnloadedLevel("LoadMusic.Error");
   }
   PlayModeInstance->InitGameMode(levelId);
   for (const auto& [kind, playFun] : PlayFunInstances) playFun->StartStatistic();
@@ -175,7 +175,7 @@ void LevelControl::PlayFunSettleStatistic() {
   SavePlayer();
 }
 
-void LevelControl::LeaveUnloadedLevel() {
+void LevelControl::LeaveUnloadedLevel(const std::string& tip) {
   if (const int energy = PlayModeInstance ? PlayModeInstance->TakeBackEnergy() : 0)
     Player::PlayerControl::I().ChangeEnergy(energy);
   LevelOver(false, true);
@@ -184,7 +184,7 @@ void LevelControl::LeaveUnloadedLevel() {
   else
     Screens::Show(LevelId == kNoLevel ? "GameInfoUI" : "MusicInfoUI", true);
   Screens::Show("LoadingUI", false);
-  Screens::ShowTip("LoadMusic.Error");
+  Screens::ShowTip(tip);
 }
 
 void LevelControl::LoadMusicPlayConfig(int levelId, const std::function<void(const MusicRows&)>& loadOver) {

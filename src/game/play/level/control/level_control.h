@@ -42,8 +42,8 @@ class LevelControl : public GameFrame::ControlBase<LevelControl> {
   void LevelPlayPause(bool isPlay, bool isFirstStart);
   void LevelOver(bool isReport, bool isLevelSuccess);
   void PlayFunSettleStatistic();  // the level is won: its result and all that it counts for
-  // Loading the level has failed: gives the energy back and leads to where the run was started.
-  void LeaveUnloadedLevel();
+  // Loading the level has failed: gives the energy back, leads to where the run was started and tells why.
+  void LeaveUnloadedLevel(const std::string& tip);
 
   using MusicRows = std::shared_ptr<const std::vector<MusicPlayConfig>>;
   // Answers during the call; with none when the level has no notes that can be read.

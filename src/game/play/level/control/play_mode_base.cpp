@@ -85,15 +85,15 @@ void PlayModeBase::PayEnergy() {
   Player::PlayerControl::I().ChangeEnergy(-energyPaid_);
 }
 
-void PlayModeBase::FailLoading(const std::string& reason) {
+void PlayModeBase::FailLoading(const std::string& reason, const std::string& tip) {
   CLog::Error(reason);
   // Not from within the loading step: leaving ends what it works with.
-  const auto leave = [](engine::Handle<PlayModeBase> self) -> engine::Routine {
+  const auto leave = [](engine::Handle<PlayModeBase> self, std::string tip) -> engine::Routine {
     co_await engine::NextFrame();
     if (self && LevelControl::I().PlayModeInstance.get() == self.Get())
-      LevelControl::I().LeaveUnloadedLevel();
+      LevelControl::I().LeaveUnloadedLevel(tip);
   };
-  engine::StartRoutine(this, leave(this));
+  engine::StartRoutine(this, leave(this, tip));
 }
 
 void PlayModeBase::LevelPlayPause(bool isPlay, bool isFirstStart) {

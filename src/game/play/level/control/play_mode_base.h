@@ -70,8 +70,8 @@ class PlayModeBase : public engine::Mortal, public Audio::ToneField, public Touc
   void PayEnergy();
   void LevelStart_SDK();
   void SetReady() { isReady_ = true; }
-  // Leaves the level, which can't be loaded.
-  void FailLoading(const std::string& reason);
+  // Leaves the level, which can't be loaded. `tip` is what the player is told.
+  void FailLoading(const std::string& reason, const std::string& tip = "LoadMusic.Error");
 
   Audio::ToneKeyBase* FirstKey() const;
 

@@ -1,5 +1,6 @@
 #include "game/play/level/media/level_media.h"
 
+#include <algorithm>
 #include <memory>
 #include <optional>
 
@@ -18,6 +19,7 @@
 #include "game/play/level/media/shipped_files.h"
 #include "resources/loading/res_load_helper.h"
 #include "resources/loading/resources_module.h"
+#include "resources/media/download_control.h"
 
 namespace Proj_Pvlo::Level {
 
@@ -25,8 +27,6 @@ using GameFrame::CLog;
 using GameFrame::Utility::Text;
 
 namespace {
-
-constexpr const char* kRecordings = "musicplaybgms";
 
 std::optional<engine::TextureLevels> ReadPost(const std::string& path) {
   const auto file = path.empty() ? std::nullopt : engine::files::Read(path);
@@ -41,8 +41,17 @@ std::unique_ptr<LevelMedia>& Single() {
   return media;
 }
 
-std::string PathOf(const char* folder, const std::string& file) {
-  return file.empty() ? "" : NOABFileConfuseReader::GetConfuseOrNetStr(std::string(folder) + "/" + file);
+// Answers with its path when it is on the device, which may take a download; "" when it can't be had.
+void Fetch(const std::string& name, std::function<void(const std::string& path)> then) {
+  if (name.empty()) return then("");
+  NOABFileConfuseReader::GetConfuseOrNetStr(
+      name, [then = std::move(then)](const std::string& asked, bool isHere) {
+        then(isHere ? NOABFileConfuseReader::GetConfuseOrNetStr(asked) : "");
+      });
+}
+
+std::string NameOf(const char* folder, const std::string& file) {
+  return file.empty() ? "" : std::string(folder) + "/" + file;
 }
 
 std::string NoteFileOf(const LevelConfig& level) {
@@ -96,21 +105,45 @@ LevelMedia::MusicRows LevelMedia::GetMusicRows(int levelId) {
   return rows;
 }
 
-void LevelMedia::LoadLevelBGM(int musicId, ClipLoaded loaded) {
+std::string LevelMedia::RecordingOf(int musicId) {
   const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(musicId);
-  const std::string path = music ? PathOf(kRecordings, music->BGMName) : "";
-  const auto clip = std::make_shared<std::shared_ptr<engine::AudioClip>>();
-  const auto shipped = GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->bundleServices;
-  engine::Workers::Run(
-      [path, clip, shipped, name = music ? kRecordings + ("/" + music->BGMName) : ""] {
-        // One that is damaged in its middle would sound, but lose the notes.
-        if (path.empty() || (shipped && !shipped->CheckContentIntegrity(name))) return;
-        *clip = engine::AudioClip::Load(path);
-      },
-      [musicId, clip, loaded = std::move(loaded)] {
-        if (!*clip) CLog::Error(Text::Format("加载关卡背景音乐错误 请检查曲目id {0} 的音频文件", musicId));
-        loaded(*clip);
-      });
+  return music ? NameOf("musicplaybgms", music->BGMName) : "";
+}
+
+void LevelMedia::LoadLevelBGM(int musicId, ClipLoaded loaded) {
+  const std::string name = RecordingOf(musicId);
+  Fetch(name, [musicId, name, loaded = std::move(loaded)](const std::string& path) {
+    const auto clip = std::make_shared<std::shared_ptr<engine::AudioClip>>();
+    const auto& services = GameFrame::GameFrameEntry::GetModule<GameFrame::ResourcesModule>()->bundleServices;
+    const auto listed = services ? services->GetAssetBundleInfo(name) : GameFrame::BundleAssetInfo();
+    engine::Workers::Run(
+        [path, clip, listed] {
+          // One that is damaged in its middle would sound, but lose the notes.
+          if (path.empty() || (path == listed.PlainPath() && !listed.IsIntact())) return;
+          *clip = engine::AudioClip::Load(path);
+        },
+        [musicId, clip, loaded] {
+          if (*clip)
+            DownloadMusicInBG(musicId);
+          else
+            CLog::Error(Text::Format("加载关卡背景音乐错误 请检查曲目id {0} 的音频文件", musicId));
+          loaded(*clip);
+        });
+  });
+}
+
+void LevelMedia::DownloadMusicInBG(int musicId) {
+  constexpr size_t kSongsAhead = 21;
+  auto& downloads = GameFrame::DownloadControl::I();
+  if (downloads.IsDownloading() || !downloads.GetWifiState()) return;
+  std::vector<const MusicConfig*> songs;
+  for (const auto& [id, song] : MusicTables::Instance().dicMusic)
+    if (!song.BGMName.empty()) songs.push_back(&song);
+  std::stable_sort(songs.begin(), songs.end(),
+                   [](const auto* one, const auto* other) { return one->layoutOrder < other->layoutOrder; });
+  auto next = std::find_if(songs.begin(), songs.end(), [=](const auto* song) { return song->id == musicId; });
+  for (size_t i = 0; next != songs.end() && ++next != songs.end() && i < kSongsAhead; ++i)
+    downloads.RequestLoadAseet(RecordingOf((*next)->id));
 }
 
 void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
@@ -124,7 +157,13 @@ void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
   if (isOnTheWay) return;
 
   const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(musicId);
-  const std::string path = music ? PathOf("musicpost", music->post) : "";
+  Fetch(music ? NameOf("musicpost", music->post) : "",
+        [self = engine::Handle<LevelMedia>(this), musicId](const std::string& path) {
+          if (self) self->ReadMusicPost(musicId, path);
+        });
+}
+
+void LevelMedia::ReadMusicPost(int musicId, const std::string& path) {
   const auto picture = std::make_shared<std::optional<engine::TextureLevels>>();
   engine::Workers::Run(
       [path, picture] { *picture = ReadPost(path); },
@@ -174,7 +213,15 @@ void LevelMedia::LoadSkinSceneGIF(int skinSceneId, std::function<void(bool isHer
     return;
   }
   const SkinSceneConfig* const skin = ItemTables::Instance().dicSkinScene.Find(skinSceneId);
-  const std::string path = skin ? PathOf("skinshowgif", skin->showGIF) : "";
+  Fetch(skin ? NameOf("skinshowgif", skin->showGIF) : "",
+        [self = engine::Handle<LevelMedia>(this), skinSceneId,
+         loaded = std::move(loaded)](const std::string& path) {
+          if (self) self->ReadSkinSceneGIF(skinSceneId, path, loaded);
+        });
+}
+
+void LevelMedia::ReadSkinSceneGIF(int skinSceneId, const std::string& path,
+                                  std::function<void(bool isHere)> loaded) {
   const auto bytes = std::make_shared<std::optional<std::string>>();
   engine::Workers::Run(
       [path, bytes] {

@@ -17,8 +17,8 @@ class AudioClip;
 
 namespace Proj_Pvlo::Level {
 
-// Notes, recordings and pictures of songs and skins. Files are read beside the main thread, and every request
-// is answered once, on it.
+// Notes, recordings and pictures of songs and skins, fetched first if need be. Files are read beside the main
+// thread, and every request is answered once, on it.
 class LevelMedia : public engine::Mortal {
  public:
   static LevelMedia& Instance();
@@ -31,8 +31,9 @@ class LevelMedia : public engine::Mortal {
   static void CheckNoteFiles();
 
   using ClipLoaded = std::function<void(std::shared_ptr<engine::AudioClip>)>;
-  // None when the song has no recording that can be read. Clips are not kept.
+  // None when the song has no recording that can be had and read. Clips are not kept.
   void LoadLevelBGM(int musicId, ClipLoaded loaded);
+  static std::string RecordingOf(int musicId);  // its name for requests; "" when the song has none
 
   using PostLoaded = std::function<void(engine::SpriteRef)>;
   // The built-in one for songs without a cover that can be read.
@@ -43,6 +44,9 @@ class LevelMedia : public engine::Mortal {
   GameFrame::OrderedMap<int, std::string> allSkinSceneGIF;
 
  private:
+  static void DownloadMusicInBG(int musicId);  // the songs that follow it, on Wi-Fi
+  void ReadMusicPost(int musicId, const std::string& path);
+  void ReadSkinSceneGIF(int skinSceneId, const std::string& path, std::function<void(bool isHere)> loaded);
   void LoadDefaultPost();
   void AnswerPost(int musicId, const engine::SpriteRef& post);
 

@@ -17,11 +17,13 @@
 #include "game/config/shared/game_state.h"
 #include "resources/bundles/bundle_names.h"
 #include "resources/loading/resources_module.h"
+#include "resources/media/download_control.h"
 
 namespace Proj_Pvlo {
 
 namespace files = engine::files;
 using GameFrame::CLog;
+using GameFrame::DownloadControl;
 
 namespace {
 
@@ -97,11 +99,22 @@ void Mend(const std::string& name, const std::string& path) {
 
 std::string NOABFileConfuseReader::GetConfuseOrNetStr(const std::string& requestPath,
                                                       const LoadOver& loadOver) {
-  const auto path =
+  const auto place =
       files::Inside(files::ContentFolder() + "/System", bundles::BundleNames::StoredName(requestPath));
-  const bool isHere = path && !requestPath.ends_with('/') && files::Exists(*path);
-  if (loadOver) loadOver(requestPath, isHere);
-  return isHere ? *path : "";
+  const bool isShipped = place && !requestPath.ends_with('/') && files::Exists(*place);
+  if (!bundles::BundleNames::IsMedia(requestPath)) {
+    if (loadOver) loadOver(requestPath, isShipped);
+    return isShipped ? *place : "";
+  }
+  // What was shipped also stands in for a newer one that doesn't come.
+  DownloadControl::RequestResult result;
+  if (loadOver)
+    result = [loadOver, isShipped](const std::string& path, bool isHere) {
+      loadOver(path, isHere || isShipped);
+    };
+  const std::string path = DownloadControl::I().RequestLoadAseet(requestPath, std::move(result));
+  const bool isAwaited = loadOver && DownloadControl::I().DownProgress(requestPath);
+  return path.empty() && isShipped && !isAwaited ? *place : path;
 }
 
 engine::Routine ZipLevelConfig::InitZipConfig(std::function<void()> unzipOverCallBack) {

@@ -11,7 +11,9 @@ namespace Proj_Pvlo {
 class NOABFileConfuseReader {
  public:
   using LoadOver = std::function<void(const std::string& requestPath, bool isHere)>;
-  // The file's path; "" when this device has no such file. `loadOver` is called once, during the call.
+  // The file's path; "" when it isn't on this device. `loadOver` is called once, unless the file is called
+  // off: during the call, or later when the file has to be fetched. Then it is time to ask for its path
+  // again.
   static std::string GetConfuseOrNetStr(const std::string& requestPath, const LoadOver& loadOver = nullptr);
 };
 

@@ -4,6 +4,7 @@
 
 #include "framework/core/modules/update_manager.h"
 #include "game/play/audio/notes/tone_key_base.h"
+#include "resources/media/download_control.h"
 
 namespace Proj_Pvlo::Level {
 
@@ -14,9 +15,12 @@ void Mode_MusicPlay::ResourceLoadOver() {
 }
 
 void Mode_MusicPlay::InitBGMDataOver(bool isThere) {
-  if (!isThere)
-    return FailLoading("The recording of song " + std::to_string(Config().levelMusicId) +
-                       " is missing or damaged.");
+  if (!isThere) {
+    const int musicId = Config().levelMusicId;
+    const bool isElsewhere = GameFrame::DownloadControl::HasToBeFetched(LevelMedia::RecordingOf(musicId));
+    return FailLoading("The recording of song " + std::to_string(musicId) + " is missing or damaged.",
+                       isElsewhere ? "Download.Error.TimeOut" : "LoadMusic.Error");
+  }
   following_ = GameFrame::UpdateManager::EveryFrame([this] { UpdateMode(); });
   Mode_LevelPlay::ResourceLoadOver();
 }

@@ -1,7 +1,5 @@
 #include "game/ui/mainmenu/level/fun_item.h"
 
-#include "framework/core/modules/game_frame_entry.h"
-#include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/music_play_config.h"
 #include "game/config/tables/note_rows.h"
@@ -72,19 +70,13 @@ void FunItem::SetData(const GameProductConfig& config) {
   GameFrame::UIExtension::SetSprite(imgIcon.Get(), config.icon, "PublicIcon");
   ShowDetail();
   textNuyPrice->SetText(config.price);
-  const auto getType = static_cast<ItemGetType>(config.getType);
-  if (getType == ItemGetType::Gold_Count || getType == ItemGetType::Stone_Count)
-    GameFrame::UIExtension::SetSprite(
-        imgBuyType.Get(),
-        getType == ItemGetType::Gold_Count ? ItemConst::icon_gold() : ItemConst::icon_stone(), "PublicIcon");
+  GameFrame::UIExtension::SetSprite(
+      imgBuyType.Get(), ItemConst::IconOf(static_cast<ItemGetType>(config.getType)), "PublicIcon");
   Refresh();
 }
 
 void FunItem::ShowDetail() {
-  const GameProductConfig& product = *LevelProductConfig;
-  const GameItemConfig* item = ItemTables::Instance().GetItemConfigById(product.itemId);
-  const auto* lang = GameFrame::GameFrameEntry::GetModule<GameFrame::LangModule>();
-  textDetail->SetText(lang->GetFormat(product.name, item ? lang->Get(item->name) : "", product.itemCount));
+  textDetail->SetText(ItemConst::ProductName(*LevelProductConfig));
 }
 
 void FunItem::Buy() {

@@ -13,7 +13,7 @@
 #include "game/progress/items/game_product.h"
 #include "game/progress/items/item_const.h"
 #include "game/progress/items/item_manager.h"
-#include "game/ui/common/top_user_info_ui.h"
+#include "game/progress/player/player_control.h"
 #include "game/ui/common/ui_control.h"
 
 namespace Proj_Pvlo::UI {
@@ -28,16 +28,9 @@ const GameFrame::LangModule& Texts() {
 
 void GetCurrencyUI::Awake() {
   storeType = GetArg<StoreType>();
-  // Who is short sees what is there, also where the bar over the menus is hidden.
-  const auto* const bar = Screens::Get<Top_UserInfoUI>();
-  showsBar_ = bar && !bar->IsVisible();
-  if (showsBar_) UIControl::I().ShowTopUserInfoUI(true);
+  Keep(UIControl::I().HoldTopUserInfoUI(true));  // who is short sees what is there
   OnTap(btnGoStore, AudioDefine::none, [this] { btnGoStore_Click(); });
   Listen(Msg::UI_RefreshStoneAdCount, [this] { GetCurrencyUI_RefreshStoneAdLimit(); });
-}
-
-void GetCurrencyUI::CloseBefore() {
-  if (showsBar_) UIControl::I().ShowTopUserInfoUI(false);
 }
 
 void GetCurrencyUI::OpenLater() {
@@ -98,7 +91,8 @@ void GetCurrencyUI::ADGetCurrency(int productId) {
 }
 
 void GetCurrencyUI::btnGoStore_Click() {
-  if (Screens::OpenStore(storeType)) CloseSelf();
+  Player::PlayerControl::I().ShowStoreType(storeType);
+  CloseSelf();
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -14,7 +14,6 @@ class GetCurrencyUI : public GameFrame::BaseUI {
   void Awake() override;
   void OpenLater() override;
   void Refresh() override;
-  void CloseBefore() override;
 
  private:
   using VideoButton = Part<GameFrame::Tools::UIVideoBtn>;
@@ -36,7 +35,6 @@ class GetCurrencyUI : public GameFrame::BaseUI {
 
   StoreType storeType = StoreType::GoldStore;
   int lackProductId = 0;
-  bool showsBar_ = false;
 };
 
 }  // namespace Proj_Pvlo::UI

@@ -1,19 +1,18 @@
 #include "game/ui/mainmenu/songs/music_info_item.h"
 
-#include <utility>
-
 #include "framework/audio/ui_audio_manager.h"
+#include "framework/core/modules/update_manager.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/music_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/play/audio/sound/audio_control.h"
-#include "game/play/level/media/shipped_files.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/player/level_manager.h"
 #include "game/progress/player/player_control.h"
 #include "game/progress/player/player_manager.h"
 #include "game/ui/mainmenu/songs/music_info_ui.h"
+#include "game/ui/mainmenu/songs/song_fetch.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -32,11 +31,12 @@ void MusicInfoItem::Awake() {
   // The cover lies on the row's button, but has taps of its own.
   imgMusicIcon->Object()->GetOrAdd<engine::PointerRelay>()->click.Add(
       this, [this](const engine::PointerEvent&) { PlayPuaseMusic(); });
+  Keep(GameFrame::UpdateManager::EveryFrame({this, &MusicInfoItem::ShowProgress}));
 }
 
 void MusicInfoItem::OnRenderer(const MusicConfig* song) {
-  if (song->id != MusicId()) isAwaited_ = false;
   SetData(song->id);
+  ShowProgress();
 }
 
 void MusicInfoItem::Refresh() {
@@ -85,22 +85,16 @@ void MusicInfoItem::PlayPuaseMusic() {
     IsInPlay(false);
     return AudioControl::I().PauseToneMusicCustom();
   }
-  const std::string& recording = Song(MusicId()).BGMName;
-  const auto loadOver = [self = engine::Handle<MusicInfoItem>(this), id = MusicId()](const std::string&,
-                                                                                     bool isHere) {
-    if (isHere && self && self->MusicId() == id) self->LoadMusicOver();
-  };
-  if (!recording.empty() &&
-      NOABFileConfuseReader::GetConfuseOrNetStr("musicplaybgms/" + recording, loadOver).empty()) {
-    isAwaited_ = true;
-    return Screens::Tell("Download.Loading");
-  }
+  if (SongProgress(MusicId())) return CallOffSong(MusicId());
+  if (!FetchSong(MusicId())) return;
   IsInPlay(true);
   Msg::ChapterUI_PlayMusicByLevelId.Send(MusicId());
 }
 
-void MusicInfoItem::LoadMusicOver() {
-  if (std::exchange(isAwaited_, false)) Screens::Tell("Download.Over");
+void MusicInfoItem::ShowProgress() {
+  const auto progress = MusicId() == 0 ? std::nullopt : SongProgress(MusicId());
+  objFetch->SetActive(progress.has_value());
+  imgFetched->fill = progress.value_or(0);
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -9,7 +9,8 @@ struct MusicConfig;
 namespace Proj_Pvlo::UI {
 
 // A song in the list of songs. The list gives it another song whenever its cell comes into view again. A tap
-// selects the song, a tap on the cover also plays or pauses its preview.
+// selects the song, a tap on the cover also plays or pauses its preview. While the song is being fetched the
+// cover shows how much has come, and a tap calls it off.
 class MusicInfoItem : public SongRow {
  public:
   bool IsPlay() const { return isPlay_; }      // its preview sounds
@@ -25,15 +26,16 @@ class MusicInfoItem : public SongRow {
   void ShowFinishedLevels();
   void Select();
   void PlayPuaseMusic();
-  void LoadMusicOver();
+  void ShowProgress();
 
   ObjectPart objLevelSettle{this, "objLevelSettle"};
   ObjectPart objInPlay{this, "objInPlay"};
   ObjectPart objLock{this, "objLock"};
   ObjectPart objNew{this, "objNew"};
+  ObjectPart objFetch{this, "objFetch"};
+  Part<engine::Image> imgFetched{this, "imgFetched"};
 
   bool isPlay_ = false, isUnlock_ = false;
-  bool isAwaited_ = false;  // the player asked for a preview that is still on its way
   ShownEffect effect_playSound;
 };
 

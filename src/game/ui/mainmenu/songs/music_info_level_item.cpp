@@ -10,10 +10,13 @@
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/level_const.h"
 #include "game/config/shared/screens.h"
+#include "game/config/tables/music_tables.h"
+#include "game/config/tables/play_modes.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/player/player_control.h"
 #include "game/ui/common/level_looks.h"
 #include "game/ui/mainmenu/songs/select_level.h"
+#include "game/ui/mainmenu/songs/song_fetch.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -45,7 +48,9 @@ void MusicInfoUI_LevelItem::InitMusicLevelInfo(const Proj_Pvlo::LevelConfig& lev
 }
 
 void MusicInfoUI_LevelItem::Play() {
-  SelectMusicLevel(levelId_);
+  const LevelConfig& level = MusicTables::Instance().dicLevel.At(levelId_);
+  const bool hasRecording = TraitsOf(static_cast<GamePlayMode>(level.playMode)).hasRecording;
+  if (!hasRecording || FetchSong(level.levelMusicId)) SelectMusicLevel(levelId_);
 }
 
 // A won level has opened it: when nothing lies over the list any more, the lock falls off the button.
