@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "framework/core/modules/game_frame_entry.h"
-#include "framework/core/text/clog.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
@@ -74,6 +75,17 @@ void StoreProductItem::SetData(const GameProductConfig& config, int heap) {
   }
   if (!config.icon.empty()) ShowHeap(objProductIcon.Get(), config.icon, heap);
   ShowTexts();
+}
+
+void StoreProductItem::Appear(float delay) {
+  constexpr float kSeconds = 0.25f, kFrom = 0.9f;
+  auto* const group = gameObject()->GetOrAdd<engine::CanvasGroup>();
+  const auto show = [this, group](float share) {
+    group->alpha = std::min(share, 1.f);
+    gameObject()->SetLocalScale(kFrom + (1 - kFrom) * share);
+  };
+  show(0);
+  engine::Animate(this, kSeconds, show, engine::Ease::OutBack).SetDelay(delay);
 }
 
 void StoreProductItem::ShowTexts() {

@@ -20,6 +20,8 @@ class StoreProductItem : public GameFrame::BaseItem {
  public:
   // `heap`: how many smaller amounts of the same there are; the picture grows with it where it can.
   void SetData(const GameProductConfig& config, int heap);
+  // Comes up after so many seconds.
+  void Appear(float delay);
   void Awake() override;
 
  private:
