@@ -155,7 +155,7 @@ TEST_F(PlayerTest, OtherWaysToPlayOpenTheirOwnNextStepOnly) {
   }
   const auto isOpen = [&](int level) { return control.IsUnlockLevel(levels.At(level)); };
   EXPECT_FALSE(isOpen(60012));
-  control.SettleLevelInfo(Won(60011, 10, 1));
+  Player().playerLevelDatas.Add(60011, Won(60011, 10, 1));
   EXPECT_TRUE(isOpen(60012));
   EXPECT_FALSE(isOpen(60013));
   EXPECT_FALSE(isOpen(12));
