@@ -1,13 +1,8 @@
 // From a finger on the screen to the first sample of its tone, in real time: the game's own loop draws
 // full-screen layers as software does, a sound card fetches its buffers, and somebody taps between the
 // frames.
-#include <SDL2/SDL.h>
 #include <benchmark/benchmark.h>
 
-#include <atomic>
-#include <chrono>
-#include <mutex>
-#include <random>
 #include <thread>
 
 #include "distribution.h"
@@ -15,86 +10,14 @@
 #include "engine/app/loop.h"
 #include "engine/app/window.h"
 #include "engine/audio/audio_device.h"
-#include "engine/audio/mixer.h"
 #include "engine/audio/synth.h"
 #include "engine/base/posted_jobs.h"
 #include "engine/base/workers.h"
 #include "engine/input/input.h"
 #include "engine/render/painter.h"
+#include "real_time_card.h"
 
 namespace {
-
-using SteadyClock = std::chrono::steady_clock;
-
-constexpr int kTaps = 200;
-
-double Now() {
-  return std::chrono::duration<double>(SteadyClock::now().time_since_epoch()).count();
-}
-
-// Fetches a buffer whenever the last one has been played, in real time, and tells when something new begins
-// to sound: the moment at which its first sample leaves for the speaker, had the card no buffers of its own.
-class RealTimeCard : public engine::AudioDevice {
- public:
-  RealTimeCard() : AudioDevice(48000, 256), start_(Now()) {}
-  ~RealTimeCard() override { End(); }
-  void Start() {
-    thread_ = std::thread([this] { Play(); });
-  }
-  void End() {
-    ended_ = true;
-    if (thread_.joinable()) thread_.join();
-  }
-
-  double PlayedSeconds() override { return Now() - start_; }
-  void Listen() { heard_ = 0; }
-  double Heard() const { return heard_; }  // 0: nothing yet
-
- private:
-  void Play() {
-    std::vector<float> buffer(2 * 256);
-    for (long long played = 0; !ended_; played += 256) {
-      const double due = start_ + static_cast<double>(played) / 48000;
-      std::this_thread::sleep_for(std::chrono::duration<double>(due - Now()));
-      GetMixer()->Render(buffer.data(), 256);
-      for (std::size_t i = 0; i < buffer.size() && heard_ == 0; ++i)
-        if (buffer[i] != 0) heard_ = Now() + static_cast<double>(i / 2) / 48000;
-    }
-  }
-
-  const double start_;
-  std::atomic<double> heard_ = 1;
-  std::atomic<bool> ended_ = false;
-  std::thread thread_;
-};
-
-// Taps from another thread, as the system reports them.
-void PushButton(Uint32 type) {
-  SDL_Event event{};
-  event.type = type;
-  event.button.button = SDL_BUTTON_LEFT;
-  event.button.x = event.button.y = 100;
-  SDL_PushEvent(&event);
-}
-
-void Tap(RealTimeCard& card, std::vector<double>& delaysMs) {
-  std::mt19937 random(1);
-  std::uniform_real_distribution<double> pause(0.02, 0.08);
-  const auto sleep = [](double seconds) {
-    std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
-  };
-  for (int i = 0; i < kTaps; ++i) {
-    sleep(pause(random));
-    card.Listen();
-    const double tap = Now();
-    PushButton(SDL_MOUSEBUTTONDOWN);
-    while (card.Heard() == 0 && Now() < tap + 1) sleep(0.001);
-    delaysMs.push_back((card.Heard() - tap) * 1000);
-    PushButton(SDL_MOUSEBUTTONUP);
-    sleep(0.3);  // the short tone must have died away
-  }
-  engine::Loop::Quit();
-}
 
 // A picture of several full-screen layers that changes every time.
 void PaintLayers(engine::Painter& painter) {
@@ -128,7 +51,7 @@ void TapToFirstSample(benchmark::State& state) {
   std::vector<double> delaysMs;
   for (auto _ : state) {
     card.Start();
-    std::thread player([&] { Tap(card, delaysMs); });
+    std::thread player([&] { delaysMs = Tap(card, {.x = 0.1f, .y = 0.1f, .count = 100}); });
     engine::Loop::Run();
     player.join();
   }

@@ -78,8 +78,10 @@ BENCHMARK_CAPTURE(ScreenDrawn, Level, std::string("level 1123\nautoplay perfect 
     ->Iterations(20)
     ->Unit(benchmark::kMillisecond);
 
-// A minute of the busiest song, tones included.
-void SongWithoutDrawing(benchmark::State& state) {
+// A minute of a busy song, tones included.
+void SongWithoutDrawing(benchmark::State& state, const std::string& level) {
+  if (!TheGame().Run("level " + level + "\nautoplay perfect 12"))
+    return state.SkipWithError("the level does not start");
   std::vector<double> frames;
   double processor = 0;
   for (auto _ : state) {
@@ -94,7 +96,8 @@ void SongWithoutDrawing(benchmark::State& state) {
   state.counters["used_mb"] = MegabytesInUse();
   ReportSpread(state, "frame_ms", frames);
 }
-BENCHMARK(SongWithoutDrawing)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(SongWithoutDrawing, Tracks, std::string("1123"))->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(SongWithoutDrawing, Chords, std::string("61283"))->Iterations(1)->Unit(benchmark::kSecond);
 
 void TwentyLevels(benchmark::State& state) {
   const auto play = [](int count) {

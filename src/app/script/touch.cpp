@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <vector>
 
 #include "app/script/commands.h"
 #include "app/script/parts.h"
@@ -12,10 +13,10 @@ using engine::Vec2;
 
 namespace {
 
-Vec2 finger{0, 0};  // where it was pressed
+std::vector<Vec2> fingers;  // that lie on the screen
 
-void Touch(TouchPhase phase, Vec2 point) {
-  engine::Input::PushTouch(0, phase, point);
+void Touch(TouchPhase phase, Vec2 point, int finger = 0) {
+  engine::Input::PushTouch(finger, phase, point);
 }
 
 void Tap(Script& script, const Words& words) {
@@ -27,13 +28,14 @@ void Tap(Script& script, const Words& words) {
 }
 
 void Press(Script& script, const Words& words) {
-  finger = PointAt(words, 1);
-  Touch(TouchPhase::Began, finger);
+  Touch(TouchPhase::Began, PointAt(words, 1), static_cast<int>(fingers.size()));
+  fingers.push_back(PointAt(words, 1));
   script.Frames();
 }
 
 void Release(Script& script, const Words&) {
-  Touch(TouchPhase::Ended, finger);
+  for (size_t i = 0; i < fingers.size(); ++i) Touch(TouchPhase::Ended, fingers[i], static_cast<int>(i));
+  fingers.clear();
   script.Frames(2);
 }
 
@@ -76,8 +78,10 @@ void AddTouchCommands() {
       "tap SCREEN.PART | tap X Y  pixels from the upper left; PART[2]: the second of that name,\n"
       "  further parts below it after another dot",
       Tap);
-  Script::AddCommand("press", "press SCREEN.PART | press X Y  like tap, but the finger stays down", Press);
-  Script::AddCommand("release", "release  lift it again where it was pressed", Release);
+  Script::AddCommand(
+      "press", "press SCREEN.PART | press X Y  like tap, but the finger stays down; the next one is another",
+      Press);
+  Script::AddCommand("release", "release  lift them again where they were pressed", Release);
   Script::AddCommand("drag", "drag X1 Y1 X2 Y2 [SECONDS]", Drag);
   Script::AddCommand("type", "type TEXT", Type);
   Script::AddCommand("compose", "compose [TEXT]  what an input method is still putting together", Compose);

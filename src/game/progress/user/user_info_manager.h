@@ -54,8 +54,9 @@ struct UserInfoData : TimedRecord {
   std::vector<UserIconData> userIconDatas;
   std::vector<UserIconFrameData> userIconFrameDatas;
   bool firstRename = false;  // the free one has been used
+  bool isIDFAPaid = false;   // the gold for letting adverts recognise the device
   GF_RECORD_OF(TimedRecord, UserName, UserLevel, UserCurLvExp, useIconId, useIconFrameId, userIconDatas,
-               userIconFrameDatas, firstRename)
+               userIconFrameDatas, firstRename, isIDFAPaid)
 };
 
 // The player's profile: name, level and experience, icon and frame.

@@ -1,10 +1,13 @@
 #include "game/ui/profile/idfa_ui.h"
 
 #include <string>
+#include <utility>
 
 #include "game/config/tables/ui_ids.h"
+#include "game/progress/account/player_messages.h"
 #include "game/progress/items/item_base.h"
 #include "game/progress/player/item_lookup.h"
+#include "game/progress/user/user_info_manager.h"
 
 namespace Proj_Pvlo::UI {
 
@@ -41,9 +44,12 @@ engine::Routine IDFAUI::FollowDecision(IDFAUI* self) {
 
 void IDFAUI::ReceiveAward() {
   if (IDFAHelper::GetIDFAState() != IDFAState::NoReceiveAward) return;
+  // The gold and the note of it are saved as one; the device's own note may get lost in a crash.
+  auto& user = Data<UserInfo::UserInfoManager>().userInfoData;
+  if (!std::exchange(user.isIDFAPaid, true)) FactoryBase(ItemLookup::ItemId_Gold()).Produce()->AddItem(kGold);
   IDFAHelper::ReceiveIDFAAward();
   ShowState(IDFAState::ReceiveAward);
-  FactoryBase(ItemLookup::ItemId_Gold()).Produce()->AddItem(kGold);
+  Msg::UserInfo_RefreshUserInfo.Send();
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -58,7 +58,6 @@ void UserInfoUI::Awake() {
   ShowOffer();
   Listen(Msg::UserInfo_RefreshUserInfo, [this] { UserInfo_RefreshUserInfo(); });
   Listen(GameFrame::Msg::LanguageSwitched, [this] { InitUserBasicInfo(); });
-  Listen(Msg::UI_RefreshPlayerCurrency, [this] { ShowOffer(); });
 }
 
 void UserInfoUI::InitUserBasicInfo() {
@@ -86,6 +85,7 @@ void UserInfoUI::InitUserRecordInfo() {
 void UserInfoUI::UserInfo_RefreshUserInfo() {
   InitUserBasicInfo();
   for (const auto& item : recordItems) item->Refresh();
+  ShowOffer();
 }
 
 // Gold for those who let adverts recognise their device, until they have it.

@@ -14,6 +14,7 @@ void NoLineNoKeyToneKey::TouchDown() {
 
 ToneBlockParams NoLineNoKeyToneKey::ParamsOf(const MusicPlayConfig& row) const {
   ToneBlockParams params = LevelToneKey::ParamsOf(row);
+  if (params.type != Touch::TouchToneType::Click) return params;
   constexpr float kDrawnSpacing = 2;
   params.width = Field().KeySpacing() / kDrawnSpacing;  // all alike, also on black keys
   params.artId = Field().ChordSize(row);

@@ -2,8 +2,10 @@
 
 #include <utility>
 
+#include "engine/app/window.h"
 #include "engine/render/drawable.h"
 #include "engine/scene/screen.h"
+#include "engine/ui/world_text.h"
 #include "framework/core/modules/update_manager.h"
 #include "framework/core/text/text.h"
 #include "game/config/shared/screens.h"
@@ -61,7 +63,18 @@ void FreePlay::PlaceCamera(const KeyArrangeConfig& row) {
   SetUpCamera(row);
 }
 
+void FreePlay::ShowLetters() const {
+  if (!engine::Window::HasKeyboard()) return;
+  const auto write = [](const Audio::ToneKeyBase* key, std::string_view letter) {
+    SceneObject* const text = key ? key->Object()->FindBelow("letter") : nullptr;
+    if (text) text->Get<engine::WorldText>()->SetText(letter);
+  };
+  for (const auto& [number, key] : levelToneKeys_) write(key.Get(), "");
+  for (const auto& [letter, key] : Letters()) write(key, letter);
+}
+
 void FreePlay::InitModeInfo() {
+  ShowLetters();
   Touch::TouchControl::I().SetLevel(this);
   Touch::TouchControl::I().InitFreeTouch();
   SetReady();

@@ -28,6 +28,8 @@ class FreePlay : public PlayModeBase {
   virtual bool BuildKeys(const KeyArrangeConfig& row) = 0;
   // After the start and whenever the window takes another shape.
   virtual void PlaceCamera(const KeyArrangeConfig& row);
+  // Writes on the keys which letters of the computer's keyboard strike them.
+  void ShowLetters() const;
 
  private:
   int KeyArrangeId() const;

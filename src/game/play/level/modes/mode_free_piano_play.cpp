@@ -104,6 +104,7 @@ void Mode_FreePianoPlay::ShowView() {
   Vec3 place = sceneCamera_->Object()->Position();
   place.x = hidden * (place_ - 0.5f);
   sceneCamera_->Object()->SetPosition(place);
+  ShowLetters();
 }
 
 // Two octaves and more, from the C at or below the first key in view: Z and Q are a C.

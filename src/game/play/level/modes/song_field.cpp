@@ -250,10 +250,11 @@ void SongField::FillKeyRow() {
 void SongField::ReloadToneBlocks() {
   std::map<std::string_view, std::vector<SceneObject*>> made;
   for (const auto& [id, row] : NowLevelMusicInfo()) {
-    const auto* const key = Audio::ToneKeyBaseConst::To<Audio::LevelToneKey>(levelToneKeys_[row.toneIndex]);
-    const char* const pattern = key ? PatternName(key->ParamsOf(row)) : nullptr;
-    const bool isSlide = row.playType == static_cast<int>(TouchToneType::SlideLine);
-    if (!pattern || isSlide || made[pattern].size() == kBlocksOfEachKind) continue;
+    const auto type = static_cast<TouchToneType>(row.playType);
+    if (type == TouchToneType::Background || type == TouchToneType::SlideLine) continue;
+    const auto& key = dynamic_cast<const Audio::LevelToneKey&>(*FindKey(row.toneIndex));
+    const char* const pattern = PatternName(key.ParamsOf(row));
+    if (!pattern || made[pattern].size() == kBlocksOfEachKind) continue;
     made[pattern].push_back(TakePicture(pattern));
   }
   for (const auto& [pattern, pictures] : made)
@@ -309,11 +310,16 @@ void SongField::MakeEffect(int effectId, SceneObject* parent, std::function<void
   if (SceneObject* const effect = MakeLight(effectId, parent)) made(effect);
 }
 
-// Black keys stand above the others' light, and theirs above them.
+// Black keys stand above the others' light, and theirs above them; the light on their tracks lies as low as
+// any.
 SceneObject* SongField::MakeLight(int effectId, SceneObject* parent) {
   SceneObject* const light = effects_.Make(effectId, parent);
   const auto* const key = parent ? parent->Get<Audio::ToneKeyBase>() : nullptr;
-  if (!light || !key || key->IsWhiteKey) return light;
+  if (!light || !key) return light;
+  SceneObject* const track = light->Child("track");
+  if (track) track->SetActive(GameDefine::Mode().hasTracks);
+  if (key->IsWhiteKey) return light;
+  if (track) track->SetLocalPosition(track->LocalPosition() - Vec3(0, kBlackHeight, 0));
   std::vector<engine::Drawable*> drawn;
   light->CollectBelow(drawn, true);
   for (engine::Drawable* one : drawn) one->sortingOrder += kOverBlackKeys;

@@ -52,6 +52,10 @@ void LevelFunItemUI::TellHowToPlay() {
   textTitle->SetKey("LevelFunItemUI.First");
   textHint->SetKey("LevelFunItemUI.FirstHint");
   objHowTo->SetActive(true);
+  const PlayModeTraits mode = GameDefine::Mode();
+  // A card for each type of notes, and one for chords.
+  for (int type = 1; type <= 3; ++type) objHowTo->Child(type - 1)->SetActive(mode.Plays(type));
+  objHowTo->Child(3)->SetActive(mode.hasChords);
   scvItemList.Object()->SetActive(false);
   btnClose.Object()->SetActive(false);
 }
