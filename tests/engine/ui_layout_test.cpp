@@ -119,6 +119,14 @@ TEST_F(UiLayout, TheFirstTextOfARowLeavesRoomForTheOthers) {
   EXPECT_EQ(Places(root), "0 0 690 50 | 700 0 100 50 | ");
 }
 
+TEST_F(UiLayout, ALabelTakesNoMoreRoomThanItMay) {
+  auto* root = Make(R"(<Node box="0 0 900 50"><Add type="Row" spacing="10"/>
+      <Text box="0 0 20 50" text="A rather long name" size="40" shrink="0.6">
+        <Add type="ContentFitter" width="true" height="false" most="150 0"/></Text><Node box="0 0 100 50"/></Node>)");
+  Frame();
+  EXPECT_EQ(Places(root), "0 0 150 50 | 160 0 100 50 | ");
+}
+
 TEST_F(UiLayout, PicturesKeepTheirProportions) {
   auto* root = Make(R"(<Node box="0 0 400 100"><Node><Add type="AspectFitter" ratio="2"/></Node>
     <Node><Add type="AspectFitter" ratio="2" mode="cover"/></Node></Node>)");

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "framework/core/storage/file_manager.h"
+#include "resources/bundles/bundle_file.h"
+#include "resources/loading/asset_bundle_manager.h"
 
 namespace GameFrame {
 namespace {
@@ -208,6 +210,32 @@ TEST_F(PatchRuns, BringMediaWhenTheyAreWanted) {
   Begin();
   EXPECT_EQ(Text("media/new"), "n7");
   EXPECT_EQ(PatchManager::Instance().GetAssetBundleInfo("media/new").RemoteURL, "");
+}
+
+std::string Bundle(const std::string& asset, bundles::AssetType type, const std::string& content) {
+  bundles::BundleWriter writer;
+  writer.Add(asset, type, content);
+  return writer.Bytes();
+}
+
+TEST_F(PatchRuns, TellLoadedBundlesWhatTheyNeed) {
+  bundles::BundleManifest needs;
+  const std::string text = Bundle("text", bundles::AssetType::Text, "text");
+  const auto game = [&] { return Bundle("manifest", bundles::AssetType::Manifest, needs.ToText()); };
+  Ship({{"TestGame", game()}, {"screen", text}});
+  needs.needs["screen"] = {"new"};
+  Publish(7, {{"TestGame", game()}, {"screen", text}, {"new", text}});
+  Begin();
+  AssetBundleManager::LoadManifest("TestGame", nullptr);
+  for (int i = 0; i < 30; ++i) Frame();
+  AssetBundleManager::LoadAssetBundleAsync("screen", nullptr);
+  for (int i = 0; i < 30; ++i) Frame();
+  ASSERT_TRUE(AssetBundleManager::GetLoadedAssetBundle("screen"));
+  EXPECT_FALSE(AssetBundleManager::GetLoadedAssetBundle("new"));
+  PatchManager::Instance().UpdateCorePatch(true);
+  while (PatchManager::Instance().IsUpdating()) Frame();
+  for (int i = 0; i < 30; ++i) Frame();
+  EXPECT_TRUE(AssetBundleManager::GetLoadedAssetBundle("new"));
 }
 
 }  // namespace

@@ -33,6 +33,9 @@ class Loop {
   // picture, whenever a finger or a key comes down or up, or another thread has brought something.
   static void Run();
   static void Quit();
+  // While the game loads, steps follow each other closely: whatever comes from files and servers is dealt
+  // with at once, not with the next picture.
+  static inline bool isLoading = false;
 };
 
 }  // namespace engine

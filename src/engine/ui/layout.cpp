@@ -145,6 +145,7 @@ void ContentFitter::Load(const Attributes& attributes) {
   width = attributes.Flag("width", width);
   height = attributes.Flag("height", height);
   least = attributes.Pair("least", least);
+  most = attributes.Pair("most", most);
 }
 
 void ContentFitter::Fit() {
@@ -153,7 +154,8 @@ void ContentFitter::Fit() {
   if (!group && !graphic) return;
   RectTransform* rect = Object()->Rect();
   const auto wanted = [&] {
-    return glm::max(group ? group->PreferredSize() : graphic->PreferredSize(), least);
+    const Vec2 own = glm::max(group ? group->PreferredSize() : graphic->PreferredSize(), least);
+    return Vec2(most.x > 0 ? std::min(own.x, most.x) : own.x, most.y > 0 ? std::min(own.y, most.y) : own.y);
   };
   if (width) rect->SetWidth(wanted().x);
   if (height) rect->SetHeight(wanted().y);  // asked again: a text's height follows its width

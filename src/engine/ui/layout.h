@@ -36,12 +36,12 @@ class LayoutGroup : public ComponentOf<LayoutGroup> {
 };
 
 // Makes its rectangle as large as its text or layout group wants. Attributes: width, height (flags), least="w
-// h".
+// h", most="w h" (0: any; a text that may shrink does so then).
 class ContentFitter : public ComponentOf<ContentFitter> {
  public:
   ContentFitter() { role_ = Role::Layout; }
   bool width = false, height = true;
-  Vec2 least{0};
+  Vec2 least{0}, most{0};
   void Load(const Attributes& attributes) override;
   void Fit();
 };

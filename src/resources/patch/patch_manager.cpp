@@ -160,6 +160,7 @@ BundleAssetInfo PatchManager::GetAssetBundleInfo(const std::string& bundleName) 
   info.IsEncrypAB = !bundles::BundleNames::IsMedia(bundleName);
   info.Size = static_cast<int64_t>(element->Size);
   info.MD5 = element->MD5;
+  info.MD5 = element->MD5;
   if (!PatchCache.ContainsByMD5(*element) && !PatchHelper::BaseUrl.empty())
     info.RemoteURL = inUse_.LibraryUrl() + element->ObfuscatorName;
   return info;
@@ -173,7 +174,7 @@ bool PatchManager::CheckHaveLocalAsset(const std::string& bundleName) {
 bool PatchManager::CheckContentIntegrity(const std::string& bundleName) {
   const PatchElement* const element = FindFetched(bundleName);
   if (!element) return shipped_->CheckContentIntegrity(bundleName);
-  const bool isIntact = PatchCache.IsIntact(PatchCache.PathOf(*element), *element);
+  const bool isIntact = GetAssetBundleInfo(bundleName).IsIntact();
   if (isIntact)
     PatchCache.CacheDownloadPatchFile(*element);
   else

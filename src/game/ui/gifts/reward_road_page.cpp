@@ -99,7 +99,8 @@ void RewardRoadPage::Entered() {
                                                                        : passed ? MiddleOf(passed - 1)
                                                                                 : 0;
   const float room = length - scvRoadList.Object()->Rect()->Size().x;
-  if (room > 0) scvRoadList->SetNormalizedPosition({std::clamp((way - 2 * kStep) / room, 0.f, 1.f), 1});
+  const float hidden = kStep * static_cast<float>(passed - 3);  // the last three that are lit stay in sight
+  if (room > 0) scvRoadList->SetNormalizedPosition({std::clamp(hidden / room, 0.f, 1.f), 1});
   imgProHandle->SetActive(passed > 0 && !isDone);
   engine::Animate(this, kSeconds, [this, way](float share) { ShowWire(way * share); });
 }

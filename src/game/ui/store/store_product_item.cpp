@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/tween/tween.h"
+#include "engine/ui/canvas.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
 #include "framework/lang/lang_module.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
@@ -72,8 +75,22 @@ void StoreProductItem::SetData(const GameProductConfig& config, int heap) {
     btnBuyAD.Object()->SetActive(true);
     gameObject()->SetActive(btnBuyAD.Object()->ActiveSelf());
   }
+  if (config.getType < 0 || config.getType > static_cast<int>(ItemGetType::Purchasing))
+    GameFrame::CLog::Error(
+        GameFrame::Utility::Text::Format("商品id: {0} 的获得方式 {1} 错误", config.id, config.getType));
   if (!config.icon.empty()) ShowHeap(objProductIcon.Get(), config.icon, heap);
   ShowTexts();
+}
+
+void StoreProductItem::Appear(float delay) {
+  constexpr float kSeconds = 0.25f, kFrom = 0.9f;
+  auto* const group = gameObject()->GetOrAdd<engine::CanvasGroup>();
+  const auto show = [this, group](float share) {
+    group->alpha = std::min(share, 1.f);
+    gameObject()->SetLocalScale(kFrom + (1 - kFrom) * share);
+  };
+  show(0);
+  engine::Animate(this, kSeconds, show, engine::Ease::OutBack).SetDelay(delay);
 }
 
 void StoreProductItem::ShowTexts() {
@@ -95,9 +112,7 @@ void StoreProductItem::ShowPrice() {
     SetLabel(btnBuyMoney, IapControl::I().LocalPrice(productConfig->price));
   } else if (getType != ItemGetType::Ad_Count) {
     SetLabel(btnBuyCurrency, productConfig->price);
-    UIExtension::SetSprite(
-        imgBuyCurrencyIcon.Get(),
-        getType == ItemGetType::Gold_Count ? ItemConst::icon_gold() : ItemConst::icon_stone(), "PublicIcon");
+    UIExtension::SetSprite(imgBuyCurrencyIcon.Get(), ItemConst::IconOf(getType), "PublicIcon");
   }
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
 #include "engine/ui/controls.h"
 #include "framework/ui/base_item.h"
@@ -20,6 +19,8 @@ class StoreProductItem : public GameFrame::BaseItem {
  public:
   // `heap`: how many smaller amounts of the same there are; the picture grows with it where it can.
   void SetData(const GameProductConfig& config, int heap);
+  // Comes up after so many seconds.
+  void Appear(float delay);
   void Awake() override;
 
  private:

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/items/iap_control.h"
@@ -25,10 +24,12 @@ std::vector<const GameProductConfig*> ProductsOf(StoreType type) {
   return products;
 }
 
-int SmallerAmounts(const std::vector<const GameProductConfig*>& products, const GameProductConfig& than) {
+// How many smaller amounts of the same are sold.
+int HeapOf(const GameProductConfig& product) {
   std::set<int> smaller;
-  for (const GameProductConfig* other : products)
-    if (other->itemId == than.itemId && other->itemCount < than.itemCount) smaller.insert(other->itemCount);
+  for (const auto& [id, other] : ItemTables::Instance().dicGameProduct)
+    if (other.itemId == product.itemId && other.itemCount < product.itemCount)
+      smaller.insert(other.itemCount);
   return static_cast<int>(smaller.size());
 }
 
@@ -59,11 +60,12 @@ void StoreScreen::ShowStoreType(StoreType type) {
 }
 
 void StoreScreen::RefreshStoreProduct(StoreType type, const ObjectPart& pattern, engine::SceneObject* list) {
+  constexpr float kNext = 0.04f;  // seconds
   GameFrame::Dispose(storeProductItems);
-  const auto products = ProductsOf(type);
-  for (const GameProductConfig* product : products) {
+  for (const GameProductConfig* product : ProductsOf(type)) {
     auto item = MakeItem<StoreProductItem>(pattern.Get(), list);
-    item->SetData(*product, SmallerAmounts(products, *product));
+    item->SetData(*product, HeapOf(*product));
+    item->Appear(kNext * static_cast<float>(storeProductItems.size()));
     storeProductItems.push_back(std::move(item));
   }
 }

@@ -81,6 +81,7 @@ void Store_Ver1_3_UI::InitVIP() {
 
 void Store_Ver1_3_UI::VIP_Refresh() {
   const auto& vip = Data<VIPManager>();
+  objVIPLight->SetActive(vip.GetVIPUsed());
   GameFrame::UIExtension::SetSprite(imgVIPIcon.Get(), vip.GetVIPUsed() ? "icon1" : "icon2", "VIP");
   if (vip.GetVIPUsed())
     textLastVIPTime->SetText(TimeLeft(vip.VIPTime()));

@@ -25,6 +25,7 @@ class Store_Ver1_3_UI : public StoreScreen {
   ObjectPart objVIP{this, "objVIP"};
   Part<engine::Button> btnVIP_1Day{this, "btnVIP_1Day"};
   Part<engine::Button> btnVIP_30Day{this, "btnVIP_30Day"};
+  ObjectPart objVIPLight{this, "objVIPLight"};
   Part<engine::Image> imgVIPIcon{this, "imgVIPIcon"};
   Part<engine::Text> textLastVIPTime{this, "textLastVIPTime"};
   ObjectPart objVIPInfoList{this, "objVIPInfoList"};

@@ -17,6 +17,8 @@ void VIPInfoItem::SetData(int vipId) {
   textTitle->SetKey(benefit.title);
   textDes->SetKey(benefit.des);
   GameFrame::UIExtension::SetSprite(imgIcon.Get(), benefit.icon, "VIP");
+  // Signs are white; things have colours of their own.
+  if (benefit.icon.starts_with("icon_")) imgIcon->SetColor(engine::Color::Hex("FFCF6B"));
   gameObject()->SetActive(true);
 }
 
