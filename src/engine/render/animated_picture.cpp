@@ -17,7 +17,7 @@ bool AnimatedPicture::Open() {
   return true;
 }
 
-AnimatedPicture::Frame AnimatedPicture::Next() {
+AnimatedPicture::Frame AnimatedPicture::Next(Pixels used) {
   if (!Open()) return {};
   if (!WebPAnimDecoderHasMoreFrames(decoder_.get())) {
     WebPAnimDecoderReset(decoder_.get());
@@ -27,7 +27,8 @@ AnimatedPicture::Frame AnimatedPicture::Next() {
   int until = 0;
   if (!WebPAnimDecoderGetNext(decoder_.get(), &rgba, &until)) return {};
   const float seconds = static_cast<float>(until - std::exchange(shownUntil_, until)) / 1000;
-  return {{width_, height_, {rgba, rgba + size_t{4} * width_ * height_}}, seconds};
+  used.rgba.assign(rgba, rgba + size_t{4} * width_ * height_);
+  return {{width_, height_, std::move(used.rgba)}, seconds};
 }
 
 }  // namespace engine

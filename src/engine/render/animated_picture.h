@@ -17,9 +17,9 @@ class AnimatedPicture {
   };
 
   explicit AnimatedPicture(std::string file) : file_(std::move(file)) {}
-  // The first one comes again after the last. Without pixels: it can't be read. Any thread, but one at a
-  // time.
-  Frame Next();
+  // The first one comes again after the last. Without pixels: it can't be read. Pixels that are no longer
+  // needed give their memory to the next. Any thread, but one at a time.
+  Frame Next(Pixels used = {});
 
  private:
   bool Open();

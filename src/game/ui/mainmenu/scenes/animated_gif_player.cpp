@@ -23,13 +23,13 @@ void AnimatedGifPlayer::Init(int skinSceneId) {
         const std::string* const file = Level::LevelControl::I().allSkinSceneGIF().Find(loaded);
         if (!file) return;
         self->film_ = std::make_shared<engine::AnimatedPicture>(*file);
-        self->UnpackNext();
+        self->UnpackNext({});
       });
 }
 
-void AnimatedGifPlayer::UnpackNext() {
-  const auto frame = std::make_shared<Frame>();
-  engine::Workers::Run([film = film_, frame] { *frame = film->Next(); },
+void AnimatedGifPlayer::UnpackNext(engine::Pixels used) {
+  const auto frame = std::make_shared<Frame>(Frame{std::move(used)});
+  engine::Workers::Run([film = film_, frame] { *frame = film->Next(std::move(frame->pixels)); },
                        [film = film_, frame, self = engine::Handle<AnimatedGifPlayer>(this)] {
                          if (self && self->film_ == film) self->Unpacked(std::move(*frame));
                        });
@@ -52,14 +52,14 @@ void AnimatedGifPlayer::OnFrame(float seconds) {
 }
 
 void AnimatedGifPlayer::ShowNext() {
-  const Frame frame = *std::exchange(next_, std::nullopt);
+  Frame frame = *std::exchange(next_, std::nullopt);
   auto& texture = Object()->Get<engine::RawImage>()->texture;
   if (texture && texture->Width() == frame.pixels.width && texture->Height() == frame.pixels.height)
     texture->Write(0, 0, frame.pixels);
   else
     texture = engine::Texture::Make(frame.pixels, false);
   left_ = std::max(left_, -frame.seconds) + frame.seconds;  // what came late is caught up with
-  UnpackNext();
+  UnpackNext(std::move(frame.pixels));
 }
 
 }  // namespace Proj_Pvlo::UI

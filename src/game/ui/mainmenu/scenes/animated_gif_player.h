@@ -22,7 +22,7 @@ class AnimatedGifPlayer : public engine::ComponentOf<AnimatedGifPlayer> {
 
  private:
   using Frame = engine::AnimatedPicture::Frame;
-  void UnpackNext();
+  void UnpackNext(engine::Pixels used);
   void Unpacked(Frame frame);
   void ShowNext();
 
