@@ -60,6 +60,8 @@ TEST_F(PatchRuns, EndWhateverTheServerAnswers) {
          server.ServeOnce(bad, {.status = 500});
        },
        "1234567 success", "record list file file file file media ", "b7"},
+      {"a file that breaks off once", [&] { server.ServeOnce(bad, {.body = "b7", .closeAfter = 1}); },
+       "1234567 success", "record list file file file media ", "b7"},
       {"lasting trouble", [&] { server.Serve(bad, {.status = 500}); },
        "1234567 failure: ", "record list file file file file media ", "b1"},
       {"other content", [&] { server.Serve(bad, {.body = "xx"}); },

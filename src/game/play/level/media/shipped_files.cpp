@@ -69,7 +69,8 @@ void Unpack(const std::string& path, const std::string& folder) {
     if (name.ends_with('/')) continue;
     const auto place = files::Inside(fresh, name);
     if (!place || about.size > kLargestFile) throw std::runtime_error("it must not hold " + name);
-    files::Put(*place, ReadEntry(*archive, i, about.size));  // one that a power cut damages is mended later
+    files::Put(*place,
+               ReadEntry(*archive, i, about.size));  // what a power cut takes is mended when it is read
   }
   files::Delete(folder);
   std::filesystem::rename(fresh, folder);
