@@ -93,7 +93,7 @@ class PatchTest : public CoreTest, public PatchGame {
     return {name, digest + ".dat", digest, content.size(), version};
   }
   static PatchManifest ListOf(const Files& files, int32_t version) {
-    PatchManifest list(version, "list", false);
+    PatchManifest list(version, "list", true);
     for (const auto& [name, content] : files) list.Add(ElementOf(name, content, version));
     return list;
   }

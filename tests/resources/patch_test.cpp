@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "framework/core/storage/file_manager.h"
+#include "resources/bundles/bundle_file.h"
+#include "resources/loading/asset_bundle_manager.h"
 
 namespace GameFrame {
 namespace {
@@ -58,6 +60,8 @@ TEST_F(PatchRuns, EndWhateverTheServerAnswers) {
          server.ServeOnce(bad, {.status = 500});
        },
        "1234567 success", "record list file file file file media ", "b7"},
+      {"a file that breaks off once", [&] { server.ServeOnce(bad, {.body = "b7", .closeAfter = 1}); },
+       "1234567 success", "record list file file file media ", "b7"},
       {"lasting trouble", [&] { server.Serve(bad, {.status = 500}); },
        "1234567 failure: ", "record list file file file file media ", "b1"},
       {"other content", [&] { server.Serve(bad, {.body = "xx"}); },
@@ -76,9 +80,15 @@ TEST_F(PatchRuns, EndWhateverTheServerAnswers) {
        "record list media ", "b1"},
       {"half a list", [&] { server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|f|d", .closeAfter = 5}); },
        "1234567 success", "record list media ", "b1"},
-      {"a file outside", [&] { server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|../x|0|2|7"}); },
+      {"a file outside",
+       [&] { server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|../x|" + std::string(32, '0') + "|2|7"}); },
        "1234567 success", "record list media ", "b1"},
-      {"a file of 10 GB", [&] { server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|x|0|10737418240|7"}); },
+      {"a file without a digest", [&] { server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|x||2|7"}); },
+       "1234567 success", "record list media ", "b1"},
+      {"a file of 10 GB",
+       [&] {
+         server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|x|" + std::string(32, '0') + "|10737418240|7"});
+       },
        "1234567 success", "record list media ", "b1"},
       {"no media", [&] { server.Serve("/lib/AssetFile_Server.db", {.status = 404}); }, "1234567 success",
        "record list file file media ", "b7"},
@@ -208,6 +218,32 @@ TEST_F(PatchRuns, BringMediaWhenTheyAreWanted) {
   Begin();
   EXPECT_EQ(Text("media/new"), "n7");
   EXPECT_EQ(PatchManager::Instance().GetAssetBundleInfo("media/new").RemoteURL, "");
+}
+
+std::string Bundle(const std::string& asset, bundles::AssetType type, const std::string& content) {
+  bundles::BundleWriter writer;
+  writer.Add(asset, type, content);
+  return writer.Bytes();
+}
+
+TEST_F(PatchRuns, TellLoadedBundlesWhatTheyNeed) {
+  bundles::BundleManifest needs;
+  const std::string text = Bundle("text", bundles::AssetType::Text, "text");
+  const auto game = [&] { return Bundle("manifest", bundles::AssetType::Manifest, needs.ToText()); };
+  Ship({{"TestGame", game()}, {"screen", text}});
+  needs.needs["screen"] = {"new"};
+  Publish(7, {{"TestGame", game()}, {"screen", text}, {"new", text}});
+  Begin();
+  AssetBundleManager::LoadManifest("TestGame", nullptr);
+  for (int i = 0; i < 30; ++i) Frame();
+  AssetBundleManager::LoadAssetBundleAsync("screen", nullptr);
+  for (int i = 0; i < 30; ++i) Frame();
+  ASSERT_TRUE(AssetBundleManager::GetLoadedAssetBundle("screen"));
+  EXPECT_FALSE(AssetBundleManager::GetLoadedAssetBundle("new"));
+  PatchManager::Instance().UpdateCorePatch(true);
+  while (PatchManager::Instance().IsUpdating()) Frame();
+  for (int i = 0; i < 30; ++i) Frame();
+  EXPECT_TRUE(AssetBundleManager::GetLoadedAssetBundle("new"));
 }
 
 }  // namespace

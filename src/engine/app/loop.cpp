@@ -61,7 +61,7 @@ void Loop::Frame() {
 }
 
 void Loop::Run() {
-  constexpr double kLater = 0.002;
+  constexpr double kLater = 0.002, kSoon = 0.001;
   quitting = false;
   double due = Clock::SteadySeconds();
   while (!quitting && !Window::ShouldClose()) {
@@ -70,7 +70,8 @@ void Loop::Run() {
     engine::Step(isDue && isFree ? &Calm::Show : nullptr);
     const double now = Clock::SteadySeconds();
     if (isDue && isFree) due = std::max(due + 1 / Window::FramesPerSecond(), now);
-    if (!Input::HasMore() && Window::Wait(isDue && !isFree ? kLater : due - now)) Calm::End();
+    const double rest = isDue && !isFree ? kLater : due - now;
+    if (!Input::HasMore() && Window::Wait(isLoading ? std::min(rest, kSoon) : rest)) Calm::End();
   }
 }
 

@@ -16,6 +16,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/numbers.h"
+#include "engine/files/many_files.h"
 #include "engine/files/write_steps.h"
 
 namespace engine::files {
@@ -99,7 +100,7 @@ std::string& StoredContentFolder() {
 
 }  // namespace
 
-void WriteAll(const std::string& path, std::string_view content, mode_t mode) {
+void WriteAll(const std::string& path, std::string_view content, mode_t mode, bool isFlushed) {
   Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC, mode);
   if (!file.IsOpen()) RaiseFor("open", path);
   while (!content.empty()) {
@@ -108,7 +109,19 @@ void WriteAll(const std::string& path, std::string_view content, mode_t mode) {
     if (written < 0) RaiseFor("write", path);
     content.remove_prefix(static_cast<size_t>(written));
   }
-  if (::fsync(*file) != 0 || !file.Close()) RaiseFor("write", path);
+  if ((isFlushed && ::fsync(*file) != 0) || !file.Close()) RaiseFor("write", path);
+}
+
+void Put(const std::string& path, std::string_view content) {
+  MakeFolder(FolderOf(path));
+  const std::string fresh = path + ".download";
+  WriteAll(fresh, content, 0644, false);
+  TakePlace(fresh, path, Backup::None);
+}
+
+void Settle(const std::string& folder) {
+  const Descriptor opened(folder, O_RDONLY | O_DIRECTORY);
+  if (!opened.IsOpen() || ::syncfs(*opened) != 0) RaiseFor("settle", folder);
 }
 
 void FlushFolder(const std::string& folder) {

@@ -12,6 +12,8 @@
 #include "engine/base/reset.h"
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
+#include "engine/files/many_files.h"
+#include "engine/files/write_steps.h"
 
 namespace engine::files {
 
@@ -118,6 +120,10 @@ void ReplaceLater(const std::string& path, std::string content, Backup backup) {
 
 void ReplaceTogetherLater(const std::string& folder, Contents contents) {
   Add({folder, std::move(contents), [folder](const Contents& files) { ReplaceTogether(folder, files); }});
+}
+
+void SettleLater(const std::string& folder) {
+  Add({folder + "/", {}, [folder](const Contents&) { Settle(folder); }});
 }
 
 bool HasUnwritten() {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <map>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -12,11 +13,10 @@
 namespace engine {
 namespace {
 
-constexpr size_t kLargestAnswer = size_t(64) << 20;  // of what is gathered in memory
 constexpr long kConnectSeconds = 15;
 constexpr int kWaitMs = 1000;
-constexpr long kConnectionsToOneHost = 8;
-constexpr int kFruitlessTries = 3;  // in a row, to go on with a transfer that broke off
+constexpr int kTransfersFromOneHost = 8;  // at a time; libcurl's own limit forgets some that wait for it
+constexpr int kFruitlessTries = 3;        // in a row, to go on with a transfer that broke off
 
 using Time = std::chrono::steady_clock;
 
@@ -37,18 +37,24 @@ bool IsBreak(CURLcode code) {
   }
 }
 
+// "https://host:port"
+std::string HostOf(const std::string& address) {
+  return address.substr(0, address.find('/', address.find("://") + 3));
+}
+
 // One transfer as libcurl sees it.
 class Exchange {
  public:
   explicit Exchange(std::shared_ptr<WebTransfer> transfer)
-      : transfer_(std::move(transfer)), easy_(curl_easy_init()) {
+      : host(HostOf(transfer->request.address)), transfer_(std::move(transfer)), easy_(curl_easy_init()) {
     const WebRequest& request = transfer_->request;
     curl_easy_setopt(easy_, CURLOPT_PRIVATE, this);
     curl_easy_setopt(easy_, CURLOPT_URL, request.address.c_str());
     curl_easy_setopt(easy_, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(easy_, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    // Headers may hold the player's token, and libcurl would hand them on to wherever it is sent.
-    const bool isSecret = request.headers.size() > request.headers.count("Content-Type");
+    const bool isSafe = request.address.starts_with("https://");
+    curl_easy_setopt(easy_, CURLOPT_REDIR_PROTOCOLS_STR, isSafe ? "https" : "http,https");
+    // Headers and body may hold the player's login, and libcurl would hand them on to wherever it is sent.
+    const bool isSecret = request.body || request.headers.size() > request.headers.count("Content-Type");
     curl_easy_setopt(easy_, CURLOPT_FOLLOWLOCATION, isSecret ? 0L : 1L);
     curl_easy_setopt(easy_, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(easy_, CURLOPT_FAILONERROR, 1L);
@@ -112,6 +118,7 @@ class Exchange {
     NetBackend::PassAnswer(transfer_, std::move(answer));
   }
 
+  const std::string host;
   bool isRunning = false;
   Time::time_point startAt;
 
@@ -150,7 +157,7 @@ class Exchange {
       NetBackend::PassPiece(transfer_, std::string(bytes));
       return true;
     }
-    if (body_.size() + bytes.size() > kLargestAnswer) return false;
+    if (body_.size() + bytes.size() > transfer_->request.mostBytes) return false;
     body_ += bytes;
     return true;
   }
@@ -187,7 +194,6 @@ class CurlNet::Worker {
 
  private:
   void Run() {
-    curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, kConnectionsToOneHost);
     while (!ending_) {
       TakeNew();
       StartDue();
@@ -212,14 +218,17 @@ class CurlNet::Worker {
     const auto now = Time::now();
     for (const auto& exchange : exchanges_) {
       if (exchange->isRunning || exchange->startAt > now) continue;
+      int& running = running_[exchange->host];
+      if (running >= kTransfersFromOneHost) continue;
+      ++running;
       curl_multi_add_handle(multi_, exchange->Easy());
       exchange->isRunning = true;
     }
   }
 
-  // True when one of them goes on.
+  // True when there is room for others.
   bool EndFinished() {
-    bool goesOn = false;
+    bool hasEnded = false;
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
       if (message->msg != CURLMSG_DONE) continue;
@@ -229,20 +238,20 @@ class CurlNet::Worker {
       const auto exchange = std::find_if(exchanges_.begin(), exchanges_.end(),
                                          [easy](const auto& known) { return known->Easy() == easy; });
       (*exchange)->isRunning = false;
-      if ((*exchange)->GoesOnAfter(code)) {
-        goesOn = true;
-      } else {
-        (*exchange)->End(code);
-        exchanges_.erase(exchange);
-      }
+      --running_[(*exchange)->host];
+      hasEnded = true;
+      if ((*exchange)->GoesOnAfter(code)) continue;
+      (*exchange)->End(code);
+      exchanges_.erase(exchange);
     }
-    return goesOn;
+    return hasEnded;
   }
 
   CURLM* const multi_;
   std::mutex mutex_;
   std::vector<std::shared_ptr<WebTransfer>> waiting_;
-  std::vector<std::unique_ptr<Exchange>> exchanges_;  // the thread's own
+  std::vector<std::unique_ptr<Exchange>> exchanges_;  // the thread's own, as are these:
+  std::map<std::string, int> running_;                // by host
   std::atomic<bool> ending_ = false;
   std::thread thread_;  // last: it uses all of the above
 };

@@ -15,6 +15,7 @@ struct WebRequest {
   std::map<std::string, std::string> headers;  // never sent on to another host
   std::optional<std::string> body;             // with one, even an empty one, the request is a POST
   double timeoutSeconds = 30;                  // for the whole transfer, in real time; 0: none
+  size_t mostBytes = size_t(64) << 20;         // of an answer that is gathered in memory
   // Addresses of the program's own files ("file://..." or a bare path) are read too. Never set it for an
   // address that came from outside.
   bool ownFiles = false;

@@ -9,7 +9,6 @@
 #include "framework/core/data/json.h"
 #include "framework/core/storage/file_manager.h"
 #include "framework/core/storage/game_path.h"
-#include "framework/core/storage/md5_utils.h"
 #include "framework/core/text/clog.h"
 #include "resources/patch/patch_helper.h"
 
@@ -88,12 +87,6 @@ PatchElement PatchCache::Placed(PatchElement element) const {
 
 std::string PatchCache::PathOf(const PatchElement& element) const {
   return PathBelow(Placed(element));
-}
-
-bool PatchCache::IsIntact(const std::string& path, const PatchElement& element) {
-  if (engine::files::Size(path) != static_cast<int64_t>(element.Size)) return false;
-  const auto content = engine::files::Read(path);
-  return content && MD5Utils::MD5(*content) == element.MD5;
 }
 
 }  // namespace GameFrame

@@ -29,8 +29,6 @@ class PatchCache {
   // Where the element's file lies, or belongs: under its own name, unless other content has that. Empty for a
   // name that would leave the folder.
   std::string PathOf(const PatchElement& element) const;
-  // Whether the file has the element's content; reads all of it. Any thread.
-  static bool IsIntact(const std::string& path, const PatchElement& element);
 
  private:
   PatchElement Placed(PatchElement element) const;

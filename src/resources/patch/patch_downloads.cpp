@@ -6,13 +6,25 @@
 
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
+#include "engine/files/many_files.h"
+#include "engine/net/net.h"
+#include "framework/core/storage/game_path.h"
+#include "framework/core/storage/md5_utils.h"
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
+#include "resources/bundles/bundle_services.h"
 #include "resources/net/download_event_args.h"
 #include "resources/net/download_manager.h"
 #include "resources/patch/patch_cache.h"
 
 namespace GameFrame {
+namespace {
+
+constexpr int64_t kSmallFile = 256 << 10;  // bytes
+constexpr size_t kMostAwaited = 1 << 20;   // bytes
+constexpr double kTimeout = 60;            // seconds
+
+}  // namespace
 
 void PatchDownloads::Start(const std::string& baseUrl, const std::vector<PatchElement>& elements,
                            std::function<void(bool isWhole)> ended) {
@@ -44,17 +56,60 @@ void PatchDownloads::Start(const std::string& baseUrl, const std::vector<PatchEl
 void PatchDownloads::StartPass(const std::vector<PatchElement>& elements) {
   ++passes_;
   for (const PatchElement& element : elements) {
-    const std::string path = cache_.PathOf(element);
+    const Task task{element, cache_.PathOf(element)};
     const auto size = static_cast<int64_t>(element.Size);
-    if (engine::files::Size(path) == size) {
-      tasks_[--foundId_] = {element, path};
-      Check(foundId_);
+    if (engine::files::Size(task.path) == size) {
+      tasks_[--ownId_] = task;
+      Check(ownId_);
+    } else if (size <= kSmallFile) {
+      tasks_[--ownId_] = task;
+      small_.push_back(ownId_);
     } else {
       const std::string address = baseUrl_ + element.ObfuscatorName;
-      tasks_[DownloadManager::Instance().AddDownload(path, address, 0, {}, size)] = {element, path};
+      tasks_[DownloadManager::Instance().AddDownload(task.path, address, 0, {}, size)] = task;
     }
   }
+  FetchSmall();
   if (tasks_.empty()) EndPass();
+}
+
+// Many at once, so that frames don't come between them; not all, for the player may want something meanwhile.
+void PatchDownloads::FetchSmall() {
+  for (; awaited_ < kMostAwaited && !small_.empty(); small_.pop_front())
+    Fetch(small_.front(), tasks_.at(small_.front()));
+}
+
+void PatchDownloads::Fetch(int32_t serialId, const Task& task) {
+  engine::WebRequest request;
+  request.address = baseUrl_ + task.element.ObfuscatorName;
+  request.timeoutSeconds = kTimeout;
+  request.mostBytes = task.element.Size;
+  awaited_ += task.element.Size;
+  const auto answered = [self = engine::Handle<PatchDownloads>(this),
+                         serialId](const engine::WebAnswer& answer) {
+    if (self) self->Keep(serialId, answer);
+  };
+  engine::Net::Send(std::move(request), answered);
+}
+
+void PatchDownloads::Keep(int32_t serialId, const engine::WebAnswer& answer) {
+  const Task task = tasks_.at(serialId);
+  awaited_ -= task.element.Size;
+  FetchSmall();
+  if (!answer.Good()) {
+    CLog::Warning("DownPatch下载失败事件", answer.error, task.element.ObfuscatorName);
+    return EndOne(serialId, false);
+  }
+  const auto isIntact = std::make_shared<bool>(false);
+  engine::Workers::Run(
+      [task, isIntact, body = answer.body] {
+        if (MD5Utils::MD5(body) != task.element.MD5) return;
+        engine::files::Put(task.path, body);
+        *isIntact = true;
+      },
+      [self = engine::Handle<PatchDownloads>(this), isIntact, serialId] {
+        if (self) self->EndOne(serialId, *isIntact);
+      });
 }
 
 void PatchDownloads::Count(const DownloadBaseEventArgs& download) {
@@ -69,7 +124,7 @@ void PatchDownloads::Check(int32_t serialId) {
   const auto isIntact = std::make_shared<bool>(false);
   engine::Workers::Run(
       [isIntact, task = task->second] {
-        *isIntact = PatchCache::IsIntact(task.path, task.element);
+        *isIntact = BundleAssetInfo{.LocalPath = task.path, .MD5 = task.element.MD5}.IsIntact();
         if (!*isIntact) engine::files::Delete(task.path);
       },
       [isIntact, serialId, self = engine::Handle<PatchDownloads>(this)] {
@@ -80,6 +135,7 @@ void PatchDownloads::Check(int32_t serialId) {
 void PatchDownloads::EndOne(int32_t serialId, bool isIntact) {
   const auto task = tasks_.extract(serialId);
   if (isIntact) {
+    info_.DownBytes += static_cast<int64_t>(task.mapped().element.Size) - task.mapped().received;
     ++info_.DownTaskOverCount;
     fetched_.push_back(task.mapped().element);
   } else {
@@ -90,6 +146,7 @@ void PatchDownloads::EndOne(int32_t serialId, bool isIntact) {
 }
 
 void PatchDownloads::EndPass() {
+  if (!fetched_.empty()) engine::files::SettleLater(GamePath::Instance().PatchAseetsPath());
   cache_.CacheDownloadPatchFiles(std::exchange(fetched_, {}));
   const auto failed = std::exchange(failed_, {});
   if (!failed.empty() && passes_ < kMostPasses) return StartPass(failed);

@@ -1,5 +1,7 @@
 #pragma once
+#include <cstddef>
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <map>
 #include <string>
@@ -8,6 +10,10 @@
 #include "engine/base/handle.h"
 #include "engine/base/subscription.h"
 #include "resources/bundles/patch_manifest.h"
+
+namespace engine {
+struct WebAnswer;
+}
 
 namespace GameFrame {
 
@@ -40,6 +46,9 @@ class PatchDownloads : public engine::Mortal {
     int64_t received = 0;  // bytes
   };
   void StartPass(const std::vector<PatchElement>& elements);
+  void FetchSmall();
+  void Fetch(int32_t serialId, const Task& task);
+  void Keep(int32_t serialId, const engine::WebAnswer& answer);
   void Count(const DownloadBaseEventArgs& download);
   void Check(int32_t serialId);
   void EndOne(int32_t serialId, bool isIntact);
@@ -51,7 +60,9 @@ class PatchDownloads : public engine::Mortal {
   std::map<int32_t, Task> tasks_;  // of this pass, by the serial id of the download
   std::vector<PatchElement> fetched_, failed_;
   int passes_ = 0;
-  int32_t foundId_ = 0;  // in place of a serial id, for files that lie here from an earlier run
+  std::deque<int32_t> small_;  // tasks that are still to be asked for
+  size_t awaited_ = 0;         // bytes of those that have been
+  int32_t ownId_ = 0;  // in place of a serial id, for files that the download manager has nothing to do with
   DownPatchInfo info_;
   std::vector<engine::Subscription> listening_;
 };

@@ -204,6 +204,7 @@ void MineGameMain::DriveFrames() {
 }
 
 engine::Routine MineGameMain::StartUp(engine::Mortal* run, std::function<void()> instead) {
+  engine::Loop::isLoading = true;
   // What the title waits for, while the first picture is being made.
   if (!instead) Audio::AudioControl::ReadAhead();
   RegisterModules();
@@ -226,11 +227,12 @@ engine::Routine MineGameMain::StartUp(engine::Mortal* run, std::function<void()>
       co_await engine::Run(run, AskToTryAgain());
   }
   if (instead) {
+    engine::Loop::isLoading = false;
     instead();
     co_return;
   }
   StartLogic();
-  engine::StartRoutine(run, Updates::Trust());
+  engine::StartRoutine(run, Updates::ReachTitle());
   engine::StartRoutine(run, KeepSaving());
 }
 
@@ -349,6 +351,7 @@ void MineGameMain::OnApplicationFocus(bool focused) {
 void MineGameMain::OnApplicationQuit() {
   if (std::exchange(quitted_, true)) return;
   Save();
+  GameFrame::PatchManager::Instance().Confirm();
   auto* procedures = GameFrameEntry::GetModule<GameFrame::ProcedureManager>();
   if (procedures->CurrentProcedure()) procedures->ChangeProcedure<ProcedureExitGame>();
   GameFrame::AudioManager::Instance().Destroy();

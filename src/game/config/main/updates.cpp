@@ -1,5 +1,6 @@
 #include "game/config/main/updates.h"
 
+#include "engine/app/loop.h"
 #include "engine/base/clock.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/app_setting.h"
@@ -71,9 +72,10 @@ engine::Routine ReadAgain() {
   co_await arrived;
 }
 
-engine::Routine Trust() {
+engine::Routine ReachTitle() {
   const auto isOpen = [] { return Screens::IsOpen("HomeUI"); };
   co_await engine::Until(isOpen);
+  engine::Loop::isLoading = false;
   co_await engine::Seconds(1);
   PatchManager::Instance().Confirm();
 }

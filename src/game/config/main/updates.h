@@ -13,8 +13,8 @@ void Begin();
 engine::Routine Await();
 // The game has gone back to the resources of before: forgets the tables and what bundles need.
 engine::Routine ReadAgain();
-// Once the title has stood for a moment, the update is trusted.
-engine::Routine Trust();
+// The game has loaded when the title opens; once that has stood for a moment, the update is trusted.
+engine::Routine ReachTitle();
 // The game starts anew.
 void End();
 
