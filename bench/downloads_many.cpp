@@ -5,10 +5,10 @@
 #include <filesystem>
 #include <fstream>
 #include <string>
-#include <thread>
 
 #include "distribution.h"
 #include "engine/app/loop.h"
+#include "engine/audio/audio_device.h"
 #include "engine/files/files.h"
 #include "framework/core/modules/join_frames.h"
 #include "framework/core/text/clog.h"
@@ -32,6 +32,7 @@ class Update {
   Update() : folder_(std::filesystem::temp_directory_path() / ("downloads-" + std::to_string(::getpid()))) {
     GameFrame::CLog::SetIsShowLog(false);
     GameFrame::JoinFrames();
+    engine::AudioDevice::SetMain(engine::AudioDevice::OpenNull());
     for (int i = 0; i < kFiles; ++i)
       server_.Serve(Name(i), {.body = std::string(kSize, static_cast<char>(i))});
   }
@@ -57,14 +58,13 @@ class Update {
     Empty();
     DownloadManager& downloads = DownloadManager::Instance();
     int left = kFiles;
-    const auto over = downloads.DownloadSuccess.Subscribe([&left] { --left; });
+    const auto over = downloads.DownloadSuccess.Subscribe([&left] {
+      if (--left == 0) engine::Loop::Quit();
+    });
     const auto start = Time::now();
     for (int i = 0; i < kFiles; ++i)
       downloads.AddDownload(folder_ + Name(i), server_.Url(Name(i)), 0, {}, kSize);
-    for (auto frame = start; left > 0 && SecondsSince(start) < 60;) {
-      engine::Loop::Step(clock_ += 1.0 / 60);
-      std::this_thread::sleep_until(frame += std::chrono::microseconds(16667));
-    }
+    engine::Loop::Run();
     const double seconds = SecondsSince(start);
     return IsWhole() ? seconds : 0;
   }
@@ -84,7 +84,6 @@ class Update {
 
   WebServer server_;
   const std::string folder_;
-  double clock_ = 0;
 };
 
 void FiveHundredFiles(benchmark::State& state) {

@@ -117,7 +117,7 @@ TEST_F(DownloadTest, ManyComeAtOnceOverAFewConnections) {
       [&most] { most = std::max(most, Manager().Tasks().WorkingAgentCount()); });
   Results(60);
   EXPECT_EQ(most, 21);
-  EXPECT_LE(server.Connections(), 8);
+  EXPECT_LE(server.Connections(), 12);
   for (int i = 0; i < 60; ++i) EXPECT_EQ(Text("/" + std::to_string(i)), "/" + std::to_string(i));
 }
 

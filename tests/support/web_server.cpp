@@ -17,6 +17,12 @@ namespace {
 
 constexpr int kThreads = 64;  // each holds one kept connection
 
+class Server : public httplib::Server {
+ public:
+  // It would take five callers at a time, and let the others wait for a second.
+  void TakeMany() { ::listen(svr_sock_, SOMAXCONN); }
+};
+
 WebServer::Request Told(const httplib::Request& request) {
   WebServer::Request told{request.method, request.path, request.body};
   for (const auto& [header, value] : request.headers) {
@@ -55,6 +61,7 @@ class WebServer::State {
     server_.Get(".*", handler);
     server_.Post(".*", handler);
     port = server_.bind_to_any_port("127.0.0.1");
+    server_.TakeMany();
     thread_ = std::thread([this] { server_.listen_after_bind(); });
     while (!server_.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
@@ -120,7 +127,7 @@ class WebServer::State {
     return {.status = 404, .body = "There is nothing here."};
   }
 
-  httplib::Server server_;
+  Server server_;
   std::condition_variable waiting_;
   std::atomic<bool> ending_ = false;
   std::thread thread_;
