@@ -5,10 +5,10 @@
 #include <filesystem>
 #include <fstream>
 #include <string>
-#include <thread>
 
 #include "distribution.h"
 #include "engine/app/loop.h"
+#include "engine/audio/audio_device.h"
 #include "engine/files/files.h"
 #include "framework/core/modules/join_frames.h"
 #include "framework/core/text/clog.h"
@@ -32,6 +32,7 @@ class Update {
   Update() : folder_(std::filesystem::temp_directory_path() / ("downloads-" + std::to_string(::getpid()))) {
     GameFrame::CLog::SetIsShowLog(false);
     GameFrame::JoinFrames();
+    engine::AudioDevice::SetMain(engine::AudioDevice::OpenNull());
     for (int i = 0; i < kFiles; ++i)
       server_.Serve(Name(i), {.body = std::string(kSize, static_cast<char>(i))});
   }
@@ -57,15 +58,16 @@ class Update {
     Empty();
     DownloadManager& downloads = DownloadManager::Instance();
     int left = kFiles;
-    const auto over = downloads.DownloadSuccess.Subscribe([&left] { --left; });
+    double seconds = 0;
     const auto start = Time::now();
+    const auto over = downloads.DownloadSuccess.Subscribe([&] {
+      if (--left > 0) return;
+      seconds = SecondsSince(start);
+      engine::Loop::Quit();
+    });
     for (int i = 0; i < kFiles; ++i)
       downloads.AddDownload(folder_ + Name(i), server_.Url(Name(i)), 0, {}, kSize);
-    for (auto frame = start; left > 0 && SecondsSince(start) < 60;) {
-      engine::Loop::Step(clock_ += 1.0 / 60);
-      std::this_thread::sleep_until(frame += std::chrono::microseconds(16667));
-    }
-    const double seconds = SecondsSince(start);
+    engine::Loop::Run();
     return IsWhole() ? seconds : 0;
   }
 
@@ -84,7 +86,6 @@ class Update {
 
   WebServer server_;
   const std::string folder_;
-  double clock_ = 0;
 };
 
 void FiveHundredFiles(benchmark::State& state) {
