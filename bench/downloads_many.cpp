@@ -58,14 +58,16 @@ class Update {
     Empty();
     DownloadManager& downloads = DownloadManager::Instance();
     int left = kFiles;
-    const auto over = downloads.DownloadSuccess.Subscribe([&left] {
-      if (--left == 0) engine::Loop::Quit();
-    });
+    double seconds = 0;
     const auto start = Time::now();
+    const auto over = downloads.DownloadSuccess.Subscribe([&] {
+      if (--left > 0) return;
+      seconds = SecondsSince(start);
+      engine::Loop::Quit();
+    });
     for (int i = 0; i < kFiles; ++i)
       downloads.AddDownload(folder_ + Name(i), server_.Url(Name(i)), 0, {}, kSize);
     engine::Loop::Run();
-    const double seconds = SecondsSince(start);
     return IsWhole() ? seconds : 0;
   }
 

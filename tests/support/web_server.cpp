@@ -33,19 +33,6 @@ WebServer::Request Told(const httplib::Request& request) {
   return told;
 }
 
-// Sends as much of the body as told, then hangs up.
-void SendPart(const WebServer::Reply& reply, httplib::Response& response) {
-  const auto size = static_cast<int64_t>(reply.body.size());
-  const int64_t length = reply.announced >= 0 ? reply.announced : size;
-  const int64_t sent = reply.closeAfter >= 0 ? std::min(reply.closeAfter, size) : size;
-  response.set_content_provider(
-      static_cast<size_t>(length), "application/octet-stream",
-      [part = reply.body.substr(0, static_cast<size_t>(sent))](size_t, size_t, httplib::DataSink& sink) {
-        sink.write(part.data(), part.size());
-        return false;
-      });
-}
-
 }  // namespace
 
 class WebServer::State {
@@ -104,6 +91,25 @@ class WebServer::State {
       SendPart(reply, response);
     else
       response.set_content(reply.body, "application/octet-stream");
+  }
+
+  void Pause(double seconds) {
+    std::unique_lock lock(mutex);
+    waiting_.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return ending_.load(); });
+  }
+
+  // Sends as much of the body as told, then hangs up.
+  void SendPart(const Reply& reply, httplib::Response& response) {
+    const auto size = static_cast<int64_t>(reply.body.size());
+    const int64_t length = reply.announced >= 0 ? reply.announced : size;
+    const int64_t sent = reply.closeAfter >= 0 ? std::min(reply.closeAfter, size) : size;
+    response.set_content_provider(static_cast<size_t>(length), "application/octet-stream",
+                                  [this, part = reply.body.substr(0, static_cast<size_t>(sent)),
+                                   silence = reply.silentSeconds](size_t, size_t, httplib::DataSink& sink) {
+                                    sink.write(part.data(), part.size());
+                                    Pause(silence);
+                                    return false;
+                                  });
   }
 
   Reply ReplyTo(const Request& request, int client) {

@@ -27,7 +27,8 @@ namespace GameFrame {
 namespace {
 
 constexpr uint64_t kLargestFile = uint64_t{1} << 30;  // bytes
-constexpr float kTimeout = 30, kOfflineTimeout = 3;   // seconds
+constexpr size_t kDigestLength = 32;
+constexpr float kTimeout = 30, kOfflineTimeout = 3;  // seconds
 
 std::shared_ptr<PatchManager>& Single() {
   static std::shared_ptr<PatchManager> manager;
@@ -123,6 +124,24 @@ bool PatchManager::GoBack() {
   return true;
 }
 
+void PatchManager::Confirm() {
+  isTitleReached_ = true;
+  inUse_.Confirm();
+}
+
+bool PatchManager::ReplaceDamaged(const std::string& bundleName) {
+  const PatchElement* const found = FindFetched(bundleName);
+  if (!found || !PatchCache.ContainsByMD5(*found)) return false;
+  const PatchElement element = *found;
+  if (!GetAssetBundleInfo(bundleName).IsIntact())
+    PatchCache.RemoveCashPatchFiles({element});
+  else if (isTitleReached_ || !GoBack())
+    return false;
+  else
+    AssetBundleManager::LoadManifest(AppSetting::MineGameName(), nullptr);
+  return CheckHaveLocalAsset(bundleName);
+}
+
 void PatchManager::Succeed() {
   isUpdating_ = false;
   PatchUpdateSuccess();
@@ -160,7 +179,6 @@ BundleAssetInfo PatchManager::GetAssetBundleInfo(const std::string& bundleName) 
   info.IsEncrypAB = !bundles::BundleNames::IsMedia(bundleName);
   info.Size = static_cast<int64_t>(element->Size);
   info.MD5 = element->MD5;
-  info.MD5 = element->MD5;
   if (!PatchCache.ContainsByMD5(*element) && !PatchHelper::BaseUrl.empty())
     info.RemoteURL = inUse_.LibraryUrl() + element->ObfuscatorName;
   return info;
@@ -187,7 +205,8 @@ std::optional<PatchManifest> PatchManager::ReadList(const std::string& text) {
   try {
     PatchManifest list(text);
     for (const auto& [name, element] : list.DicPatchInfo())
-      if (element.Size > kLargestFile) throw GameFrameException("Too large: " + element.GetFileString());
+      if (element.Size > kLargestFile || element.MD5.size() != kDigestLength)
+        throw GameFrameException("Patch manifest: not allowed: " + element.GetFileString());
     return list;
   } catch (const GameFrameException& error) {
     CLog::Warning(error.what());

@@ -155,13 +155,20 @@ void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
   }
   const bool isOnTheWay = musicPostCallBacks_.ContainsKey(musicId);
   if (auto& waiting = musicPostCallBacks_[musicId]; loaded) waiting.push_back(std::move(loaded));
-  if (isOnTheWay) return;
 
   const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(musicId);
-  Fetch(music ? NameOf("musicpost", music->post) : "",
-        [self = engine::Handle<LevelMedia>(this), musicId](const std::string& path) {
-          if (self) self->ReadMusicPost(musicId, path);
-        });
+  const std::string name = music ? NameOf("musicpost", music->post) : "";
+  if (!isOnTheWay) {
+    Fetch(name, [self = engine::Handle<LevelMedia>(this), musicId](const std::string& path) {
+      if (self) self->ReadMusicPost(musicId, path);
+    });
+  }
+  if (!GameFrame::DownloadControl::I().DownProgress(name)) return;
+  WithDefaultPost([this, musicId] {
+    const auto* const callBacks = musicPostCallBacks_.Find(musicId);
+    if (!callBacks) return;  // the cover was faster
+    for (const PostLoaded& loaded : std::vector(*callBacks)) loaded(defaultMusicPost_);
+  });
 }
 
 void LevelMedia::ReadMusicPost(int musicId, const std::string& path) {
@@ -183,13 +190,14 @@ void LevelMedia::ReadMusicPost(int musicId, const std::string& path) {
           return self->AnswerPost(musicId, post);
         }
         CLog::Error(Text::Format("加载乐曲海报错误 请检查曲目id {0} 的海报配置", musicId));
-        if (self->defaultMusicPost_) return self->AnswerPost(musicId, self->defaultMusicPost_);
-        self->waitingForDefault_.push_back(musicId);
-        self->LoadDefaultPost();
+        self->WithDefaultPost(
+            [media = self.Get(), musicId] { media->AnswerPost(musicId, media->defaultMusicPost_); });
       });
 }
 
-void LevelMedia::LoadDefaultPost() {
+void LevelMedia::WithDefaultPost(std::function<void()> then) {
+  if (defaultMusicPost_) return then();
+  waitingForDefault_.push_back(std::move(then));
   if (std::exchange(isDefaultAsked_, true)) return;
   GameFrame::ResLoadHelper::LoadAsset(
       LevelConst::MusicPostDefaultPath,
@@ -197,8 +205,7 @@ void LevelMedia::LoadDefaultPost() {
         if (!self) return;
         self->defaultMusicPost_ = record ? record->LoadSprite() : nullptr;
         if (!self->defaultMusicPost_) self->defaultMusicPost_ = engine::Sprites::White();
-        for (const int musicId : std::exchange(self->waitingForDefault_, {}))
-          self->AnswerPost(musicId, self->defaultMusicPost_);
+        for (const auto& then : std::exchange(self->waitingForDefault_, {})) then();
       });
 }
 

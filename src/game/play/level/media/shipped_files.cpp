@@ -3,13 +3,13 @@
 #include <zip.h>
 
 #include <filesystem>
-#include <fstream>
 #include <memory>
 #include <optional>
 #include <stdexcept>
 
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
+#include "engine/files/many_files.h"
 #include "engine/prefs/prefs.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/game_path.h"
@@ -54,13 +54,6 @@ std::string ReadEntry(zip_t& archive, zip_uint64_t index, zip_uint64_t size) {
   return bytes;
 }
 
-// Not flushed to the disk one by one, since what gets lost is mended when it is read.
-void Write(const std::string& path, const std::string& content) {
-  files::MakeFolder(std::filesystem::path(path).parent_path().string());
-  if (!(std::ofstream(path, std::ios::binary) << content).flush())
-    throw std::runtime_error("the disk is full");
-}
-
 // Beside the old files first, which are replaced when all is there.
 void Unpack(const std::string& path, const std::string& folder) {
   const std::string fresh = folder + ".new";
@@ -76,7 +69,8 @@ void Unpack(const std::string& path, const std::string& folder) {
     if (name.ends_with('/')) continue;
     const auto place = files::Inside(fresh, name);
     if (!place || about.size > kLargestFile) throw std::runtime_error("it must not hold " + name);
-    Write(*place, ReadEntry(*archive, i, about.size));
+    files::Put(*place,
+               ReadEntry(*archive, i, about.size));  // what a power cut takes is mended when it is read
   }
   files::Delete(folder);
   std::filesystem::rename(fresh, folder);

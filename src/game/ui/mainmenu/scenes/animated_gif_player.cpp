@@ -17,27 +17,33 @@ void AnimatedGifPlayer::Init(int skinSceneId) {
   film_ = nullptr;
   next_.reset();
   isReady_ = isPlaying_ = false;
+  Object()->Get<engine::RawImage>()->texture = nullptr;  // another one may be of another size
   Level::LevelControl::I().LoadSkinSceneGIF(
       skinSceneId, [self = engine::Handle<AnimatedGifPlayer>(this)](int loaded) {
         if (!self || self->skinSceneId_ != loaded) return;
         const std::string* const file = Level::LevelControl::I().allSkinSceneGIF().Find(loaded);
         if (!file) return;
         self->film_ = std::make_shared<engine::AnimatedPicture>(*file);
-        self->UnpackNext({});
+        self->UnpackNext();
       });
 }
 
-void AnimatedGifPlayer::UnpackNext(engine::Pixels used) {
-  const auto frame = std::make_shared<Frame>(Frame{std::move(used)});
-  engine::Workers::Run([film = film_, frame] { *frame = film->Next(std::move(frame->pixels)); },
-                       [film = film_, frame, self = engine::Handle<AnimatedGifPlayer>(this)] {
-                         if (self && self->film_ == film) self->Unpacked(std::move(*frame));
+void AnimatedGifPlayer::UnpackNext() {
+  struct Work {
+    Frame frame;
+    bool isRead = false;
+  };
+  const auto work = std::make_shared<Work>(Work{std::move(shown_)});
+  engine::Workers::Run([film = film_, work] { work->isRead = film->Next(work->frame); },
+                       [film = film_, work, self = engine::Handle<AnimatedGifPlayer>(this)] {
+                         if (!self || self->film_ != film) return;
+                         if (work->isRead) return self->Unpacked(std::move(work->frame));
+                         GameFrame::CLog::Error("The preview of scene " + std::to_string(self->skinSceneId_) +
+                                                " can't be read.");
                        });
 }
 
 void AnimatedGifPlayer::Unpacked(Frame frame) {
-  if (frame.pixels.rgba.empty())
-    return GameFrame::CLog::Error("The preview of scene " + std::to_string(skinSceneId_) + " can't be read.");
   next_ = std::move(frame);
   if (std::exchange(isReady_, true)) return;
   left_ = 0;
@@ -52,14 +58,14 @@ void AnimatedGifPlayer::OnFrame(float seconds) {
 }
 
 void AnimatedGifPlayer::ShowNext() {
-  Frame frame = *std::exchange(next_, std::nullopt);
+  shown_ = *std::exchange(next_, std::nullopt);
   auto& texture = Object()->Get<engine::RawImage>()->texture;
-  if (texture && texture->Width() == frame.pixels.width && texture->Height() == frame.pixels.height)
-    texture->Write(0, 0, frame.pixels);
+  if (texture)
+    texture->Write(0, 0, shown_.pixels);
   else
-    texture = engine::Texture::Make(frame.pixels, false);
-  left_ = std::max(left_, -frame.seconds) + frame.seconds;  // what came late is caught up with
-  UnpackNext(std::move(frame.pixels));
+    texture = engine::Texture::Make(shown_.pixels, false);
+  left_ = std::max(left_, -shown_.seconds) + shown_.seconds;  // what came late is caught up with
+  UnpackNext();
 }
 
 }  // namespace Proj_Pvlo::UI

@@ -22,12 +22,13 @@ class AnimatedGifPlayer : public engine::ComponentOf<AnimatedGifPlayer> {
 
  private:
   using Frame = engine::AnimatedPicture::Frame;
-  void UnpackNext(engine::Pixels used);
+  void UnpackNext();
   void Unpacked(Frame frame);
   void ShowNext();
 
   int skinSceneId_ = 0;
   std::shared_ptr<engine::AnimatedPicture> film_;
+  Frame shown_;  // lends its memory to the one after the next
   std::optional<Frame> next_;
   float left_ = 0;  // seconds until the next one
   bool isReady_ = false, isPlaying_ = false;
