@@ -160,7 +160,6 @@ BundleAssetInfo PatchManager::GetAssetBundleInfo(const std::string& bundleName) 
   info.IsEncrypAB = !bundles::BundleNames::IsMedia(bundleName);
   info.Size = static_cast<int64_t>(element->Size);
   info.MD5 = element->MD5;
-  info.MD5 = element->MD5;
   if (!PatchCache.ContainsByMD5(*element) && !PatchHelper::BaseUrl.empty())
     info.RemoteURL = inUse_.LibraryUrl() + element->ObfuscatorName;
   return info;

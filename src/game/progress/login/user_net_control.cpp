@@ -61,6 +61,7 @@ void UserNetControl::OnDispose() {
   if (login_ && login_->IsLoggedIn()) HttpManager::Instance().Finish(kFarewell);
   login_.reset();
   names_.End();
+  HttpManager::Dispose();  // after a new start nobody answers what was asked before
   ControlBase::OnDispose();
 }
 

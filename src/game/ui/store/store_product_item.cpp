@@ -7,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
+#include "framework/lang/ui_lang.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
@@ -57,7 +58,7 @@ void StoreProductItem::Awake() {
   OnTap(imgLockBuy, AudioDefine::none, [this] { imgAdLimitClick_Click(); });
   btnBuyAD->AddVideoPlayCallBack([this](bool isOver) { btnBuyAd_CallBack(isOver); });
   Listen(Msg::UI_RefreshStoneAdCount, [this] { StoneUI_RefreshStoneAdLimit(); });
-  Listen(Msg::ChapterUI_RefreshLevelMusics, [this](std::optional<int>) { ShowTexts(); });  // another language
+  Listen(GameFrame::Msg::LanguageSwitched, [this] { ShowTexts(); });
 }
 
 void StoreProductItem::SetData(const GameProductConfig& config, int heap) {
@@ -107,9 +108,7 @@ void StoreProductItem::ShowPrice() {
     SetLabel(btnBuyMoney, IapControl::I().LocalPrice(productConfig->price));
   } else if (getType != ItemGetType::Ad_Count) {
     SetLabel(btnBuyCurrency, productConfig->price);
-    UIExtension::SetSprite(
-        imgBuyCurrencyIcon.Get(),
-        getType == ItemGetType::Gold_Count ? ItemConst::icon_gold() : ItemConst::icon_stone(), "PublicIcon");
+    UIExtension::SetSprite(imgBuyCurrencyIcon.Get(), ItemConst::IconOf(getType), "PublicIcon");
   }
 }
 
