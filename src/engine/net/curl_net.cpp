@@ -53,8 +53,8 @@ class Exchange {
     curl_easy_setopt(easy_, CURLOPT_PROTOCOLS_STR, "http,https");
     const bool isSafe = request.address.starts_with("https://");
     curl_easy_setopt(easy_, CURLOPT_REDIR_PROTOCOLS_STR, isSafe ? "https" : "http,https");
-    // Headers may hold the player's token, and libcurl would hand them on to wherever it is sent.
-    const bool isSecret = request.headers.size() > request.headers.count("Content-Type");
+    // Headers and body may hold the player's login, and libcurl would hand them on to wherever it is sent.
+    const bool isSecret = request.body || request.headers.size() > request.headers.count("Content-Type");
     curl_easy_setopt(easy_, CURLOPT_FOLLOWLOCATION, isSecret ? 0L : 1L);
     curl_easy_setopt(easy_, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(easy_, CURLOPT_FAILONERROR, 1L);

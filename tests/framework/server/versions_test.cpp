@@ -70,6 +70,22 @@ TEST_F(ServerTest, WhatTheServerHasStoredWithoutAnAnswerIsNobodyElses) {
   EXPECT_EQ(Owned(), 6);
 }
 
+TEST_F(ServerTest, WhatDoesNotGetThroughIsSentAgain) {
+  Start("phone");
+  ASSERT_TRUE(LogIn("ann"));
+  WinAndUpload(4);
+  const auto& versions = GameDataVersionMgr::Instance();
+  for (int i = 0; i < 2; ++i) server.web.ServeOnce("/mini-data/data/private/update", {.status = 500});
+  Win(5);
+  for (int trouble = 0; trouble < 2; ++trouble) {
+    ASSERT_TRUE(WaitFor([&] { return versions.IsSynchronizeDue(); }));
+    GameDataVersionMgr::Instance().Synchronize();
+    ASSERT_TRUE(WaitFor([&] { return !versions.IsSynchronizeDue(); }));
+  }
+  const int64_t ann = server.NumberOf(":ann");
+  EXPECT_TRUE(WaitFor([&] { return server.RecordsOf(ann).at("GoldManager").text == R"({"count":5})"; }));
+}
+
 TEST_F(ServerTest, AStateFromElsewhereWaitsWhileThePlayerIsInside) {
   Start("phone");
   ASSERT_TRUE(LogIn("ann"));

@@ -1,5 +1,6 @@
 #include "game/progress/login/user_net_control.h"
 
+#include "framework/core/events/game_messages.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/server/game_data_version_mgr.h"
 #include "framework/server/http_manager.h"
@@ -55,13 +56,17 @@ void UserNetControl::OnInit() {
   names_ = GameFrame::Msg::HttpFailed.Listen([this](int32_t protocol, int32_t code) {
     if (protocol == kCheckUniqueName) TellName(code == GameFrame::HttpErrorCode::NoAnswer);
   });
+  // The device's clock may have been set meanwhile.
+  returns_ = GameFrame::Msg::GamePause.Listen([this](bool isPaused) {
+    if (!isPaused && login_->IsLoggedIn()) HttpManager::Instance().RequestServerTime();
+  });
 }
 
 void UserNetControl::OnDispose() {
   if (login_ && login_->IsLoggedIn()) HttpManager::Instance().Finish(kFarewell);
-  login_.reset();
   names_.End();
-  HttpManager::Dispose();  // after a new start nobody answers what was asked before
+  returns_.End();
+  login_.reset();
   ControlBase::OnDispose();
 }
 

@@ -57,7 +57,7 @@ class UserNetControl : public GameFrame::ControlBase<UserNetControl> {
   float waited_ = 0;      // by the player, before the door
   float untouched_ = 0;   // since the last try, with the player inside
   float askedName_ = -1;  // seconds since a name was asked for; -1: none is
-  engine::Subscription names_;
+  engine::Subscription names_, returns_;
 };
 
 }  // namespace Proj_Pvlo

@@ -6,6 +6,8 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/canvas.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/core/text/clog.h"
+#include "framework/core/text/text.h"
 #include "framework/lang/lang_module.h"
 #include "framework/lang/ui_lang.h"
 #include "framework/ui/ui_extension.h"
@@ -74,6 +76,9 @@ void StoreProductItem::SetData(const GameProductConfig& config, int heap) {
     btnBuyAD.Object()->SetActive(true);
     gameObject()->SetActive(btnBuyAD.Object()->ActiveSelf());
   }
+  if (config.getType < 0 || config.getType > static_cast<int>(ItemGetType::Purchasing))
+    GameFrame::CLog::Error(
+        GameFrame::Utility::Text::Format("商品id: {0} 的获得方式 {1} 错误", config.id, config.getType));
   if (!config.icon.empty()) ShowHeap(objProductIcon.Get(), config.icon, heap);
   ShowTexts();
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
 #include "engine/ui/controls.h"
 #include "framework/ui/base_item.h"

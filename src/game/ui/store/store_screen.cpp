@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/items/iap_control.h"
