@@ -97,14 +97,13 @@ void HttpManager::Add(int32_t protocolId, const std::string& path, Receive recei
 }
 
 // Neither texts nor answers are logged: they hold the player's account.
-int32_t HttpManager::SendText(int32_t protocolId, std::optional<std::string> json) {
+void HttpManager::SendText(int32_t protocolId, std::optional<std::string> json) {
   const auto known = protocols_.find(protocolId);
-  if (known == protocols_.end()) {
-    Fail(protocolId, HttpErrorCode::NoAnswer, "has no address");
-    return -1;
-  }
+  if (known == protocols_.end()) return Fail(protocolId, HttpErrorCode::NoAnswer, "has no address");
   CLog::Log("NetHttp:Send:[" + std::to_string(protocolId) + "]");
   const auto answered = [protocolId, login = logins_](int32_t code, GameFrameEventArgs& args) {
+    if (protocolId == HttpProtocolType::UpLoadPlayerData && code != WebRequestManager::Started)
+      Instance().isUploading_ = false;
     if (login != Instance().logins_) return;
     if (code == WebRequestManager::Succeeded)
       Instance().TakeAnswer(protocolId, static_cast<WebRequestSuccessEventArgs&>(args).webResponseBytes);
@@ -113,7 +112,7 @@ int32_t HttpManager::SendText(int32_t protocolId, std::optional<std::string> jso
     Msg::GF_HttpWebRequestError.Send(failure.ErrorMessage, failure.WebRequestUri);
     Fail(protocolId, HttpErrorCode::NoAnswer, failure.ErrorMessage);
   };
-  return WebRequestManager::Instance().AddWebRequest(known->second.address, std::move(json), 0, {}, answered);
+  WebRequestManager::Instance().AddWebRequest(known->second.address, std::move(json), 0, {}, answered);
 }
 
 void HttpManager::TakeAnswer(int32_t protocolId, const std::string& text) {
@@ -144,8 +143,7 @@ void HttpManager::RequestUploadGameData(const std::string& dataKey, const std::s
   everyFrame_ = UpdateManager::EveryFrame([this] {
     if (uploadDelayFrames_ > 0)
       --uploadDelayFrames_;
-    else if (!WebRequestManager::Instance().Tasks().HaveDownTask(
-                 upload_))  // or the older one might arrive last
+    else if (!isUploading_)  // or the older one might arrive last
       FinishUpload();
   });
 }
@@ -153,8 +151,8 @@ void HttpManager::RequestUploadGameData(const std::string& dataKey, const std::s
 void HttpManager::FinishUpload() {
   everyFrame_.End();
   if (pendingUploads_.empty()) return;
-  upload_ = SendText(HttpProtocolType::UpLoadPlayerData,
-                     Tools::Json::ToJson(RequestSendGameData{std::exchange(pendingUploads_, {})}));
+  isUploading_ = true;
+  Send(HttpProtocolType::UpLoadPlayerData, RequestSendGameData{std::exchange(pendingUploads_, {})});
 }
 
 void HttpManager::Finish(double seconds) {

@@ -58,8 +58,7 @@ class HttpManager {
   };
   void Add(int32_t protocolId, const std::string& path, Receive receive);
   void AddBuiltIn();
-  // Returns the serial id of the web request, -1 when there is none.
-  int32_t SendText(int32_t protocolId, std::optional<std::string> json);
+  void SendText(int32_t protocolId, std::optional<std::string> json);
   void TakeAnswer(int32_t protocolId, const std::string& text);
 
   std::string baseUrl_;
@@ -67,7 +66,7 @@ class HttpManager {
   int32_t logins_ = 0;  // answers that belong to an earlier one are too late
   std::map<std::string, std::string> pendingUploads_;
   int32_t uploadDelayFrames_ = 0;
-  int32_t upload_ = -1;              // the last one's serial id
+  bool isUploading_ = false;
   engine::Subscription everyFrame_;  // while texts are pending
 };
 

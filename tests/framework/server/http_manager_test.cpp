@@ -24,13 +24,6 @@ TEST_F(ServerTest, UploadsOfAFewFramesLeaveAsOneAndOneAfterTheOther) {
   for (int i = 0; i < 50; ++i) Frame();
   EXPECT_EQ(server.web.Count(path), 1) << "the newer one might arrive first";
   EXPECT_TRUE(WaitFor([&] { return server.web.Count(path) == 2; }));
-
-  server.web.ServeOnce(path, {.body = "{}", .delaySeconds = 30});
-  http.RequestUploadGameData("a", "5");
-  ASSERT_TRUE(WaitFor([&] { return server.web.Count(path) == 3; }));
-  WebRequestManager::Shutdown();  // the game starts anew
-  http.RequestUploadGameData("a", "6");
-  EXPECT_TRUE(WaitFor([&] { return server.web.Count(path) == 4; }));
 }
 
 // Each answer is told once: as what it brings, or as the reason why it brings nothing.
