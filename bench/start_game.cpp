@@ -26,11 +26,14 @@
 #include "engine/files/files.h"
 #include "engine/render/device.h"
 #include "engine/render/painter.h"
+#include "framework/core/data/json.h"
 #include "game/config/main/mine_game_main.h"
 #include "game/config/shared/screens.h"
 #include "game/ui/common/loading_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
+#include "resources/patch/patch_helper.h"
 #include "sdk/start/desktop.h"
+#include "support/web_server.h"
 
 extern char** environ;
 
@@ -81,7 +84,8 @@ bool HasPicture() {
   return loading && loading->gameObject();
 }
 
-int StartGame(const char* userFolder, bool drawing) {
+int StartGame(const char* userFolder, bool drawing, const char* resources) {
+  GameFrame::PatchHelper::BaseUrl = resources;
   engine::files::SetContentFolder(KEYLIGHT_CONTENT);
   engine::files::SetUserFolder(userFolder);
   OpenWindow(drawing);
@@ -110,13 +114,13 @@ struct Times {
   double picture = 0, title = 0, processor = 0;
 };
 
-Times Start(const std::string& what, const std::string& userFolder) {
+Times Start(const std::string& what, const std::string& userFolder, const std::string& resources = "") {
   const std::string log = userFolder + ".log";
   posix_spawn_file_actions_t files;
   posix_spawn_file_actions_init(&files);
   posix_spawn_file_actions_addopen(&files, 1, "/dev/null", O_WRONLY, 0);
   posix_spawn_file_actions_addopen(&files, 2, log.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
-  const char* const arguments[] = {"start", what.c_str(), userFolder.c_str(), nullptr};
+  const char* const arguments[] = {"start", what.c_str(), userFolder.c_str(), resources.c_str(), nullptr};
   const double start = Now();
   pid_t process = 0;
   rusage used{};
@@ -164,6 +168,33 @@ void WarmStart(benchmark::State& state) {
   state.counters["picture_to_bare"] = game.picture / bare.picture;
   state.counters["cpu_to_bare"] = game.processor / bare.processor;
 }
+// What it costs to ask a server on this machine that has nothing new.
+void StartWithServer(benchmark::State& state) {
+  std::string folder = (std::filesystem::temp_directory_path() / "start-XXXXXX").string();
+  if (!mkdtemp(folder.data())) return state.SkipWithError("there is no place for the player's files");
+  WebServer server;
+  const GameFrame::AppVersionInfo record{"", "", 2, server.Url("/res/"), false, 2, server.Url("/media/")};
+  server.Serve("/Release/Proj_Pvlo/Linux/com.keylight.game/1.0.0/AppVersionInfo.txt",
+               {.body = GameFrame::Tools::Json::ToJson(record)});
+  for (const char* const path : {"/res/2/ABFiles.txt", "/media/AssetFile_Server.db"})
+    server.Serve(path, {.body = "2|2|1|1\ndata/config.bundle|a|" + std::string(32, '0') + "|1|1\n"});
+  Start("undrawn", folder, server.Url());
+  server.Forget();
+  Times alone{99, 99, 99}, asking = alone;
+  for (auto _ : state) {
+    for (int i = 0; i < kStarts; ++i) {
+      alone = Least(alone, Start("undrawn", folder));
+      asking = Least(asking, Start("undrawn", folder, server.Url()));
+    }
+  }
+  std::filesystem::remove_all(folder);
+  std::filesystem::remove(folder + ".log");
+  state.counters["title_s"] = alone.title;
+  state.counters["asking_ms"] = (asking.title - alone.title) * 1000;
+  state.counters["requests"] = static_cast<double>(server.Asked().size()) / kStarts;
+}
+BENCHMARK(StartWithServer)->Iterations(1)->Unit(benchmark::kSecond);
+
 BENCHMARK(WarmStart)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace
@@ -171,7 +202,7 @@ BENCHMARK(WarmStart)->Iterations(1)->Unit(benchmark::kSecond);
 int main(int count, char** texts) {
   const std::string what = count > 2 ? texts[1] : "";
   if (what == "bare") return ShowOnePicture();
-  if (what == "game" || what == "undrawn") return StartGame(texts[2], what == "game");
+  if (what == "game" || what == "undrawn") return StartGame(texts[2], what == "game", texts[3]);
   benchmark::Initialize(&count, texts);
   benchmark::RunSpecifiedBenchmarks();
   return 0;

@@ -22,7 +22,8 @@ TEST(AnimatedPicture, FramesFollowTheTimesOfTheirFileAndBeginAnew) {
   const std::string file(kFile, std::end(kFile));
   AnimatedPicture picture(file);
   for (int round = 0; round < 3; ++round) {
-    const AnimatedPicture::Frame red = picture.Next(), green = picture.Next();
+    AnimatedPicture::Frame red, green;
+    ASSERT_TRUE(picture.Next(red) && picture.Next(green));
     ASSERT_EQ(red.pixels.rgba.size(), 4u * 4 * 4);
     EXPECT_EQ(red.pixels.rgba[0], 255);
     EXPECT_NEAR(red.seconds, 0.3f, 0.001f);
@@ -32,7 +33,7 @@ TEST(AnimatedPicture, FramesFollowTheTimesOfTheirFileAndBeginAnew) {
 
   // A download that broke off, and no picture at all.
   for (const size_t size : {60u, 3u, 0u}) {
-    AnimatedPicture broken(file.substr(0, size));
-    EXPECT_TRUE(broken.Next().pixels.rgba.empty()) << size;
+    AnimatedPicture::Frame frame;
+    EXPECT_FALSE(AnimatedPicture(file.substr(0, size)).Next(frame)) << size;
   }
 }

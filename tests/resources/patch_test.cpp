@@ -60,6 +60,8 @@ TEST_F(PatchRuns, EndWhateverTheServerAnswers) {
          server.ServeOnce(bad, {.status = 500});
        },
        "1234567 success", "record list file file file file media ", "b7"},
+      {"a file that breaks off once", [&] { server.ServeOnce(bad, {.body = "b7", .closeAfter = 1}); },
+       "1234567 success", "record list file file file media ", "b7"},
       {"lasting trouble", [&] { server.Serve(bad, {.status = 500}); },
        "1234567 failure: ", "record list file file file file media ", "b1"},
       {"other content", [&] { server.Serve(bad, {.body = "xx"}); },
@@ -78,9 +80,15 @@ TEST_F(PatchRuns, EndWhateverTheServerAnswers) {
        "record list media ", "b1"},
       {"half a list", [&] { server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|f|d", .closeAfter = 5}); },
        "1234567 success", "record list media ", "b1"},
-      {"a file outside", [&] { server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|../x|0|2|7"}); },
+      {"a file outside",
+       [&] { server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|../x|" + std::string(32, '0') + "|2|7"}); },
        "1234567 success", "record list media ", "b1"},
-      {"a file of 10 GB", [&] { server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|x|0|10737418240|7"}); },
+      {"a file without a digest", [&] { server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|x||2|7"}); },
+       "1234567 success", "record list media ", "b1"},
+      {"a file of 10 GB",
+       [&] {
+         server.Serve("/res/7/ABFiles.txt", {.body = "7|x\nb|x|" + std::string(32, '0') + "|10737418240|7"});
+       },
        "1234567 success", "record list media ", "b1"},
       {"no media", [&] { server.Serve("/lib/AssetFile_Server.db", {.status = 404}); }, "1234567 success",
        "record list file file media ", "b7"},

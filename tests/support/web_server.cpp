@@ -17,6 +17,12 @@ namespace {
 
 constexpr int kThreads = 64;  // each holds one kept connection
 
+class Server : public httplib::Server {
+ public:
+  // It would take five callers at a time, and let the others wait for a second.
+  void TakeMany() { ::listen(svr_sock_, SOMAXCONN); }
+};
+
 WebServer::Request Told(const httplib::Request& request) {
   WebServer::Request told{request.method, request.path, request.body};
   for (const auto& [header, value] : request.headers) {
@@ -25,19 +31,6 @@ WebServer::Request Told(const httplib::Request& request) {
     told.headers[name] = value;
   }
   return told;
-}
-
-// Sends as much of the body as told, then hangs up.
-void SendPart(const WebServer::Reply& reply, httplib::Response& response) {
-  const auto size = static_cast<int64_t>(reply.body.size());
-  const int64_t length = reply.announced >= 0 ? reply.announced : size;
-  const int64_t sent = reply.closeAfter >= 0 ? std::min(reply.closeAfter, size) : size;
-  response.set_content_provider(
-      static_cast<size_t>(length), "application/octet-stream",
-      [part = reply.body.substr(0, static_cast<size_t>(sent))](size_t, size_t, httplib::DataSink& sink) {
-        sink.write(part.data(), part.size());
-        return false;
-      });
 }
 
 }  // namespace
@@ -55,6 +48,7 @@ class WebServer::State {
     server_.Get(".*", handler);
     server_.Post(".*", handler);
     port = server_.bind_to_any_port("127.0.0.1");
+    server_.TakeMany();
     thread_ = std::thread([this] { server_.listen_after_bind(); });
     while (!server_.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
@@ -99,6 +93,25 @@ class WebServer::State {
       response.set_content(reply.body, "application/octet-stream");
   }
 
+  void Pause(double seconds) {
+    std::unique_lock lock(mutex);
+    waiting_.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return ending_.load(); });
+  }
+
+  // Sends as much of the body as told, then hangs up.
+  void SendPart(const Reply& reply, httplib::Response& response) {
+    const auto size = static_cast<int64_t>(reply.body.size());
+    const int64_t length = reply.announced >= 0 ? reply.announced : size;
+    const int64_t sent = reply.closeAfter >= 0 ? std::min(reply.closeAfter, size) : size;
+    response.set_content_provider(static_cast<size_t>(length), "application/octet-stream",
+                                  [this, part = reply.body.substr(0, static_cast<size_t>(sent)),
+                                   silence = reply.silentSeconds](size_t, size_t, httplib::DataSink& sink) {
+                                    sink.write(part.data(), part.size());
+                                    Pause(silence);
+                                    return false;
+                                  });
+  }
+
   Reply ReplyTo(const Request& request, int client) {
     Handler handler;
     std::string file;
@@ -120,7 +133,7 @@ class WebServer::State {
     return {.status = 404, .body = "There is nothing here."};
   }
 
-  httplib::Server server_;
+  Server server_;
   std::condition_variable waiting_;
   std::atomic<bool> ending_ = false;
   std::thread thread_;

@@ -27,6 +27,7 @@ class WebServer {
     std::map<std::string, std::string> headers;  // such as {"Location", "file:///etc/passwd"}
     double delaySeconds = 0;                     // before the first byte
     int64_t closeAfter = -1;                     // bytes of the body, then the connection ends
+    double silentSeconds = 0;                    // before that end
     int64_t announced = -1;                      // a length that the body doesn't have
     bool isEndless = false;                      // the body again and again
   };

@@ -19,7 +19,9 @@ class ChartsPlayed : public LevelTest, public testing::WithParamInterface<pack::
  protected:
   static Notes Chart(const fs::path& tune, int difficulty, GamePlayMode mode) {
     const std::string rows = pack::ChartRows(tune, difficulty, static_cast<int>(mode));
-    return GameFrame::Tools::Json::ToObject<Notes>(rows).value_or(Notes());
+    Notes notes = GameFrame::Tools::Json::ToObject<Notes>(rows).value_or(Notes());
+    std::erase_if(notes, [](const auto& note) { return !GameDefine::Mode().Plays(note.playType); });
+    return notes;
   }
 
   // Strikes each note when it is due and stays as long as it lasts.
@@ -80,8 +82,8 @@ class ChartsPlayed : public LevelTest, public testing::WithParamInterface<pack::
 TEST_P(ChartsPlayed, APerfectRunReachesTheFullScoreInSpiteOfPausesAndIdlenessLoses) {
   if (GetParam().difficultLevel.size() == 1) return PlayLevel(GamePlayMode::Func, 0);
   PlayLevel(GamePlayMode::PausePlay, 1);
-  for (const GamePlayMode mode :
-       {GamePlayMode::LevelPlay, GamePlayMode::NoLineKeyPlay, GamePlayMode::NoLineNoKeyPlay})
+  for (const GamePlayMode mode : {GamePlayMode::LevelPlay, GamePlayMode::MusicPlay,
+                                  GamePlayMode::NoLineKeyPlay, GamePlayMode::NoLineNoKeyPlay})
     for (int difficulty = 1; difficulty <= 3; ++difficulty) PlayLevel(mode, difficulty);
 }
 

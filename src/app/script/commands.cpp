@@ -11,6 +11,7 @@ void AddCommands() {
   AddLevelCommands();
   AddPlayerCommands();
   AddDeviceCommands();
+  AddWanderCommand();
 }
 
 }  // namespace app

@@ -14,5 +14,6 @@ void AddScreenCommands();
 void AddLevelCommands();
 void AddPlayerCommands();
 void AddDeviceCommands();
+void AddWanderCommand();
 
 }  // namespace app

@@ -66,8 +66,7 @@ int Script::Run(const std::string& file) {
   std::string line;
   for (int number = 1; !quit_ && std::getline(input, line); ++number) {
     try {
-      const Words words(line);
-      if (words.Count() > 0) Execute(words);
+      Do(line);
     } catch (const std::exception& error) {
       std::cerr << file << ':' << number << ": " << line << "\n  " << error.what() << '\n';
       return 1;
@@ -76,7 +75,9 @@ int Script::Run(const std::string& file) {
   return 0;
 }
 
-void Script::Execute(const Words& words) {
+void Script::Do(const std::string& line) {
+  const Words words(line);
+  if (words.Count() == 0) return;
   const auto& known = Commands();
   const auto command =
       std::find_if(known.begin(), known.end(), [&](const Known& k) { return k.name == words.Text(0); });

@@ -30,6 +30,8 @@ class Script {
   // The exit code: 0 when all went as the text expects.
   int Run(const std::string& file);
 
+  // One line of a text; fails as it would there.
+  void Do(const std::string& line);
   // For commands: goes on in time, frame by frame.
   void Frames(int count = 1);
   void Wait(double seconds);
@@ -40,8 +42,6 @@ class Script {
   void Quit() { quit_ = true; }
 
  private:
-  void Execute(const Words& words);
-
   engine::OfflineAudioDevice& sound_;
   double frameSeconds_;
   double now_ = 0;

@@ -30,7 +30,7 @@ class Loop {
   // One frame in the window, with time from the sound device's clock.
   static void Frame();
   // Frames until the window closes or Quit is called: as many as the display shows, and one more, without a
-  // picture, whenever a finger or a key comes down or up.
+  // picture, whenever a finger or a key comes down or up, or another thread has brought something.
   static void Run();
   static void Quit();
   // While the game loads, steps follow each other closely: whatever comes from files and servers is dealt

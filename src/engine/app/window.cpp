@@ -12,6 +12,7 @@
 
 #include "engine/app/frame.h"
 #include "engine/base/log.h"
+#include "engine/base/posted_jobs.h"
 #include "engine/input/input.h"
 #include "engine/render/device.h"
 
@@ -221,6 +222,13 @@ bool OpenContext(const WindowOptions& options, std::string& error) {
   return true;
 }
 
+// Any thread.
+void Wake() {
+  SDL_Event event{};
+  event.type = SDL_USEREVENT;
+  SDL_PushEvent(&event);
+}
+
 double DisplayRate(SDL_Window* window) {
   SDL_DisplayMode mode{};
   const bool known = window && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode) == 0;
@@ -278,6 +286,7 @@ bool Window::Open(const WindowOptions& options, std::string& error) {
   }
   TakeSize();
   state.framesPerSecond = options.framesPerSecond > 0 ? options.framesPerSecond : DisplayRate(state.window);
+  OnPostedJobs(&Wake);
   SDL_StopTextInput();
   Input::onTextWanted = [](bool wanted) { wanted ? SDL_StartTextInput() : SDL_StopTextInput(); };
   Input::onTextPlace = PlaceText;
@@ -343,6 +352,7 @@ bool Window::Wait(double seconds) {
   using SteadyClock = std::chrono::steady_clock;
   const auto end = SteadyClock::now() + std::chrono::duration_cast<SteadyClock::duration>(
                                             std::chrono::duration<double>(std::max(seconds, 0.0)));
+  constexpr std::chrono::milliseconds kShortest(1);
   const auto wholeMs = [end] {
     return static_cast<int>(
         std::chrono::duration_cast<std::chrono::milliseconds>(end - SteadyClock::now()).count());
@@ -350,10 +360,12 @@ bool Window::Wait(double seconds) {
   while (state.window && wholeMs() > 0) {
     SDL_Event event;
     if (!SDL_WaitEventTimeout(&event, wholeMs())) continue;
+    if (event.type == SDL_USEREVENT) return false;
     state.events.push_back(event);
     if (IsUrgent(event)) return true;
   }
-  std::this_thread::sleep_until(end);
+  while (!HasPostedJobs() && SteadyClock::now() < end)
+    std::this_thread::sleep_for(std::min<SteadyClock::duration>(end - SteadyClock::now(), kShortest));
   return false;
 }
 

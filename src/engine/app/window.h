@@ -32,7 +32,8 @@ class Window {
   static Box SafeArea();
   static void SetSafeArea(Box area);
   static void PollEvents();  // feeds Input
-  // Sleeps for so long. A finger or a key that comes down or up ends it at once; whether one has.
+  // Sleeps for so long. A finger or a key that comes down or up ends it at once; whether one has. So does a
+  // job that another thread has for this one.
   static bool Wait(double seconds);
   static double FramesPerSecond();
   // False while nobody would see what is drawn.

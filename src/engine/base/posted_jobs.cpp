@@ -14,6 +14,7 @@ namespace {
 struct Posted {
   std::mutex mutex;
   std::vector<std::function<void()>> jobs;
+  void (*onFirst)() = nullptr;
 };
 
 // Never destroyed: threads may post until the very end of the program.
@@ -29,6 +30,17 @@ const OnReset reset(ResetStep::Jobs, &RunPostedJobs);
 void PostJob(std::function<void()> job) {
   const std::lock_guard lock(AllPosted().mutex);
   AllPosted().jobs.push_back(std::move(job));
+  if (AllPosted().jobs.size() == 1 && AllPosted().onFirst) AllPosted().onFirst();
+}
+
+bool HasPostedJobs() {
+  const std::lock_guard lock(AllPosted().mutex);
+  return !AllPosted().jobs.empty();
+}
+
+void OnPostedJobs(void (*call)()) {
+  const std::lock_guard lock(AllPosted().mutex);
+  AllPosted().onFirst = call;
 }
 
 void RunPostedJobs() {

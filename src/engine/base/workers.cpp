@@ -22,10 +22,7 @@ struct Job {
 
 class Pool {
  public:
-  Pool() {
-    const unsigned cores = std::thread::hardware_concurrency();
-    for (unsigned i = 0; i < std::clamp(cores, 3u, 7u) - 1; ++i) threads_.emplace_back([this] { Work(); });
-  }
+  explicit Pool(size_t mostThreads) : mostThreads_(mostThreads) {}
 
   ~Pool() {
     {
@@ -41,6 +38,7 @@ class Pool {
       const std::lock_guard lock(mutex_);
       jobs_.push_back(std::move(job));
       ++open_;
+      if (threads_.size() < std::min(open_, mostThreads_)) threads_.emplace_back([this] { Work(); });
     }
     wake_.notify_one();
   }
@@ -75,16 +73,21 @@ class Pool {
     if (job.then) PostJob(std::move(job.then));
   }
 
+  const size_t mostThreads_;
   std::vector<std::thread> threads_;
   std::mutex mutex_;
   std::condition_variable wake_, finished_;
   std::deque<Job> jobs_;
-  int open_ = 0;  // waiting or being done
+  size_t open_ = 0;  // waiting or being done
   bool ending_ = false;
 };
 
 Pool& ThePool() {
-  static Pool pool;
+  static Pool pool(std::clamp(std::thread::hardware_concurrency(), 3u, 7u) - 1);
+  return pool;
+}
+Pool& DiskPool() {
+  static Pool pool(21);
   return pool;
 }
 
@@ -96,8 +99,13 @@ void Workers::Run(std::function<void()> work, std::function<void()> then) {
   ThePool().Add({std::move(work), std::move(then)});
 }
 
+void Workers::RunOnDisk(std::function<void()> work, std::function<void()> then) {
+  DiskPool().Add({std::move(work), std::move(then)});
+}
+
 void Workers::Finish() {
   ThePool().Finish();
+  DiskPool().Finish();
 }
 
 }  // namespace engine

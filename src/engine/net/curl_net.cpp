@@ -18,6 +18,8 @@ constexpr int kWaitMs = 1000;
 constexpr int kTransfersFromOneHost = 8;  // at a time; libcurl's own limit forgets some that wait for it
 constexpr int kFruitlessTries = 3;        // in a row, to go on with a transfer that broke off
 
+constexpr std::chrono::seconds kMostSilence(5);  // in the middle of a file that could go on elsewhere
+
 using Time = std::chrono::steady_clock;
 
 // What happens to connections, as opposed to refusals.
@@ -87,9 +89,8 @@ class Exchange {
 
   // A file that broke off goes on where it stopped. False: this was its end.
   bool GoesOnAfter(CURLcode code) {
-    // libcurl would measure the time anew.
-    const bool mayGoOn = transfer_->WantsPieces() && transfer_->request.timeoutSeconds <= 0;
-    if (!mayGoOn || !IsBreak(code) || received_ == 0 || transfer_->IsAborted()) return false;
+    const bool isBreak = IsBreak(code) || code == CURLE_ABORTED_BY_CALLBACK;  // or silence
+    if (!MayGoOn() || !isBreak || received_ == 0 || transfer_->IsAborted()) return false;
     if (received_ == begun_) {
       startAt = Time::now() + std::chrono::seconds(++fruitless_);
       return fruitless_ < kFruitlessTries;
@@ -127,7 +128,16 @@ class Exchange {
     return static_cast<Exchange*>(self)->Take({bytes, size}) ? size : CURL_WRITEFUNC_ERROR;
   }
   static int ShallEnd(void* self, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
-    return static_cast<Exchange*>(self)->transfer_->IsAborted();
+    const auto* const exchange = static_cast<Exchange*>(self);
+    return exchange->transfer_->IsAborted() || exchange->HasFallenSilent();
+  }
+
+  bool MayGoOn() const {  // with a time of its own, libcurl would measure that anew
+    return transfer_->WantsPieces() && transfer_->request.timeoutSeconds <= 0;
+  }
+  // As connections do when a phone leaves its Wi-Fi.
+  bool HasFallenSilent() const {
+    return MayGoOn() && received_ > begun_ && Time::now() - heardAt_ > kMostSilence && !Version().empty();
   }
 
   std::string Header(const char* name) const {
@@ -135,11 +145,15 @@ class Exchange {
     return curl_easy_header(easy_, name, 0, CURLH_HEADER, -1, &header) == CURLHE_OK ? header->value : "";
   }
 
-  // The rest of a packed body would be of no use, and neither would that of a file without a version.
+  // Of the file that comes; none when its rest can't be asked for, as that of a packed body.
+  std::string Version() const {
+    if (!Header("Content-Encoding").empty()) return "";
+    const std::string tag = Header("ETag");
+    return tag.empty() || tag.starts_with("W/") ? Header("Last-Modified") : tag;
+  }
   bool RemembersFile() {
-    std::string version = Header("ETag");
-    if (version.empty() || version.starts_with("W/")) version = Header("Last-Modified");
-    if (version.empty() || !Header("Content-Encoding").empty()) return false;
+    const std::string version = Version();
+    if (version.empty()) return false;
     headers_ = curl_slist_append(headers_, ("If-Range: " + version).c_str());
     curl_easy_setopt(easy_, CURLOPT_HTTPHEADER, headers_);
     curl_easy_setopt(easy_, CURLOPT_ACCEPT_ENCODING, nullptr);
@@ -153,6 +167,7 @@ class Exchange {
   bool Take(std::string_view bytes) {
     if (begun_ > 0 && received_ == begun_ && !IsTheRest()) return false;  // the file is another one by now
     received_ += static_cast<int64_t>(bytes.size());
+    heardAt_ = Time::now();
     if (transfer_->WantsPieces()) {
       NetBackend::PassPiece(transfer_, std::string(bytes));
       return true;
@@ -169,6 +184,7 @@ class Exchange {
   int64_t received_ = 0;
   int64_t begun_ = 0;  // bytes that had come when the connection last broke off
   int fruitless_ = 0;
+  Time::time_point heardAt_;
   char error_[CURL_ERROR_SIZE] = "";
 };
 

@@ -1,33 +1,28 @@
 #include "engine/render/animated_picture.h"
 
+#include <webp/decode.h>
 #include <webp/demux.h>
-
-#include <utility>
 
 namespace engine {
 
-bool AnimatedPicture::Open() {
-  if (decoder_) return true;
-  const WebPData data{reinterpret_cast<const uint8_t*>(file_.data()), file_.size()};
-  decoder_ = {WebPAnimDecoderNew(&data, nullptr), WebPAnimDecoderDelete};
-  WebPAnimInfo info;
-  if (!decoder_ || !WebPAnimDecoderGetInfo(decoder_.get(), &info)) return false;
-  width_ = static_cast<int>(info.canvas_width);
-  height_ = static_cast<int>(info.canvas_height);
-  return true;
-}
-
-AnimatedPicture::Frame AnimatedPicture::Next() {
-  if (!Open()) return {};
-  if (!WebPAnimDecoderHasMoreFrames(decoder_.get())) {
-    WebPAnimDecoderReset(decoder_.get());
-    shownUntil_ = 0;
+bool AnimatedPicture::Next(Frame& frame) {
+  if (!frames_) {
+    const WebPData data{reinterpret_cast<const uint8_t*>(file_.data()), file_.size()};
+    frames_ = {WebPDemux(&data), WebPDemuxDelete};
   }
-  uint8_t* rgba = nullptr;
-  int until = 0;
-  if (!WebPAnimDecoderGetNext(decoder_.get(), &rgba, &until)) return {};
-  const float seconds = static_cast<float>(until - std::exchange(shownUntil_, until)) / 1000;
-  return {{width_, height_, {rgba, rgba + size_t{4} * width_ * height_}}, seconds};
+  const uint32_t count = frames_ ? WebPDemuxGetI(frames_.get(), WEBP_FF_FRAME_COUNT) : 0;
+  WebPIterator packed;
+  if (count == 0 || !WebPDemuxGetFrame(frames_.get(), number_ + 1, &packed)) return false;
+  number_ = (number_ + 1) % static_cast<int>(count);
+  Pixels& pixels = frame.pixels;
+  pixels.width = packed.width;
+  pixels.height = packed.height;
+  pixels.rgba.resize(size_t{4} * pixels.width * pixels.height);
+  frame.seconds = static_cast<float>(packed.duration) / 1000;
+  const bool isRead = WebPDecodeRGBAInto(packed.fragment.bytes, packed.fragment.size, pixels.rgba.data(),
+                                         pixels.rgba.size(), 4 * pixels.width) != nullptr;
+  WebPDemuxReleaseIterator(&packed);
+  return isRead;
 }
 
 }  // namespace engine

@@ -4,11 +4,11 @@
 
 #include "engine/render/texture.h"
 
-struct WebPAnimDecoder;
+struct WebPDemuxer;
 
 namespace engine {
 
-// A moving picture (WebP) that is unpacked while it runs: one frame of it lies in memory, however long it is.
+// A moving picture (WebP, each frame whole) that is unpacked while it runs, however long it is.
 class AnimatedPicture {
  public:
   struct Frame {
@@ -17,16 +17,14 @@ class AnimatedPicture {
   };
 
   explicit AnimatedPicture(std::string file) : file_(std::move(file)) {}
-  // The first one comes again after the last. Without pixels: it can't be read. Any thread, but one at a
-  // time.
-  Frame Next();
+  // Unpacks the next one into the memory of an old one; the first one comes again after the last. False: it
+  // can't be read. Any thread, but one at a time.
+  bool Next(Frame& frame);
 
  private:
-  bool Open();
-
   std::string file_;
-  std::shared_ptr<WebPAnimDecoder> decoder_;
-  int width_ = 0, height_ = 0, shownUntil_ = 0;  // milliseconds
+  std::shared_ptr<WebPDemuxer> frames_;
+  int number_ = 0;
 };
 
 }  // namespace engine

@@ -76,7 +76,7 @@ void ResourcesModule::UnloadUnusedBundle(const std::string& name) {
   CLog::Log("准备卸载资源：[" + name + "]");
   const std::string bundleName = BundleNames::Asset(name);
   const ResourcesInfoRef info = GetBundleInfo(bundleName);
-  if (!info) return CLog::Warning("卸载资源失败，未找到资源：[" + bundleName + "]");
+  if (!info) return CLog::Log("卸载资源失败，未找到资源：[" + bundleName + "]");
   info->Unload();
   infoDict_.Remove(bundleName);
 }

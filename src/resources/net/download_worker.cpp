@@ -166,7 +166,7 @@ void DownloadWorker::OnComplete(int64_t length) {
 // The disk takes its time, and frames don't wait for it. The last hold on the file ends on the main thread.
 void DownloadWorker::PutInPlace() {
   const auto problem = std::make_shared<std::string>();
-  engine::Workers::Run(
+  engine::Workers::RunOnDisk(
       [file = file_, problem] {
         try {
           file->MoveToTarget();

@@ -27,7 +27,8 @@ namespace GameFrame {
 namespace {
 
 constexpr uint64_t kLargestFile = uint64_t{1} << 30;  // bytes
-constexpr float kTimeout = 30, kOfflineTimeout = 3;   // seconds
+constexpr size_t kDigestLength = 32;
+constexpr float kTimeout = 30, kOfflineTimeout = 3;  // seconds
 
 std::shared_ptr<PatchManager>& Single() {
   static std::shared_ptr<PatchManager> manager;
@@ -186,7 +187,8 @@ std::optional<PatchManifest> PatchManager::ReadList(const std::string& text) {
   try {
     PatchManifest list(text);
     for (const auto& [name, element] : list.DicPatchInfo())
-      if (element.Size > kLargestFile) throw GameFrameException("Too large: " + element.GetFileString());
+      if (element.Size > kLargestFile || element.MD5.size() != kDigestLength)
+        throw GameFrameException("Patch manifest: not allowed: " + element.GetFileString());
     return list;
   } catch (const GameFrameException& error) {
     CLog::Warning(error.what());

@@ -146,6 +146,22 @@ TEST_F(PlayerTest, LevelsOpenByResults) {
   EXPECT_TRUE(open(23));
 }
 
+TEST_F(PlayerTest, OtherWaysToPlayOpenTheirOwnNextStepOnly) {
+  Table<LevelConfig>& levels = MusicTables::Instance().dicLevel;
+  for (int difficulty = 1; difficulty <= 3; ++difficulty) {
+    LevelConfig level;
+    level.id = 60010 + difficulty, level.playMode = 6, level.levelMusicId = 1, level.difficultId = difficulty;
+    levels.Add(level.id, level);
+  }
+  const auto isOpen = [&](int level) { return control.IsUnlockLevel(levels.At(level)); };
+  EXPECT_FALSE(isOpen(60012));
+  Player().playerLevelDatas.Add(60011, Won(60011, 10, 1));
+  EXPECT_TRUE(isOpen(60012));
+  EXPECT_FALSE(isOpen(60013));
+  EXPECT_FALSE(isOpen(12));
+  EXPECT_TRUE(control.IsLockLevelHP(11));
+}
+
 TEST_F(PlayerTest, ExperienceRaisesTheLevelAndStopsAtTheTop) {
   control.ChangeExp(50);
   EXPECT_EQ(Profile().userInfoData.UserLevel, 1) << "just reached is not exceeded";

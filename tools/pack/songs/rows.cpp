@@ -56,7 +56,8 @@ std::string NoteRows(const std::vector<LevelTone>& ofScore, const Chart& chart, 
   for (const ChartNote& note : chart.notes) judged[note.note] = &note;
   std::vector<size_t> order(tones.size());
   std::iota(order.begin(), order.end(), 0);
-  if (hasRecording) std::erase_if(order, [&](size_t tone) { return !judged[tone]; });
+  const auto isNeeded = [&](size_t tone) { return judged[tone] || (!hasRecording && tone < ofScore.size()); };
+  std::erase_if(order, [&](size_t tone) { return !isNeeded(tone); });
   // Of tones that sound together the player's come last, since a level ends with its last row.
   std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) {
     if (tones[a].time != tones[b].time) return tones[a].time < tones[b].time;

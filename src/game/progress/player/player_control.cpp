@@ -80,12 +80,13 @@ bool PlayerControl::IsUnlockLevel(const LevelConfig& targetLevelConfig) const {
   for (const auto& [id, result] : Store().playerLevelDatas) {
     if (result.BestScore < 1) continue;
     const LevelConfig& level = MusicTables::Instance().dicLevel.At(id);
-    // Lessons and the like are no measure of how well songs are played.
-    if (GameDefine::IsFunctionLevel(level)) continue;
     const int finished = level.difficultId;
     if (finished < 1 || finished > 3) continue;
-    if (IsAtLeast(result, enough[difficulty - 2][finished - 1])) return true;
-    if (finished == difficulty - 1 && level.levelMusicId == targetLevelConfig.levelMusicId) return true;
+    // Lessons and the like are no measure of how well songs are played; they open their own next step only.
+    const bool isMeasure = !GameDefine::IsFunctionLevel(level);
+    if (isMeasure && IsAtLeast(result, enough[difficulty - 2][finished - 1])) return true;
+    const bool isNext = finished == difficulty - 1 && level.levelMusicId == targetLevelConfig.levelMusicId;
+    if (isNext && (isMeasure || level.playMode == targetLevelConfig.playMode)) return true;
   }
   return false;
 }

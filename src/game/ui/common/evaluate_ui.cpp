@@ -1,16 +1,12 @@
 #include "game/ui/common/evaluate_ui.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/scene/scene_object.h"
-#include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/storage/user_data_prefs.h"
-#include "framework/ui/ui_module.h"
-#include "game/config/shared/screens.h"
+#include "game/config/shared/process_control.h"
 #include "game/config/tables/ui_ids.h"
-#include "game/ui/common/loading_ui.h"
 #include "sdk/report/report_manager.h"
 #include "sdk/user/app_user_manager.h"
 #include "sdk/user/drive_evaluate_procedure.h"
@@ -37,32 +33,17 @@ void Report(EvaluateMode mode, const std::string& label) {
 
 }  // namespace
 
-// Not over a song, its result or the way into the next one.
 void EvaluateUI::ShowEvaluateUI(const std::string& mode, std::function<void()> closeCallBack) {
-  static engine::RoutineRef waiting;
-  if (waiting.Running()) return;
-  waiting =
-      engine::StartRoutine(nullptr, ShowWhenFree(KRMSDK::Evaluate::ModeOf(mode), std::move(closeCallBack)));
-}
-
-engine::Routine EvaluateUI::ShowWhenFree(EvaluateMode asked, std::function<void()> closeCallBack) {
-  const auto isFree = [] {
-    const auto* loading = Screens::Get<LoadingUI>();
-    if (loading && loading->IsVisible()) return false;
-    const auto names = GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->OpenNames();
-    return std::none_of(names.begin(), names.end(), [](const std::string& name) {
-      return name == "MainUI" || name == "LevelFunItemUI" || name.starts_with("Settle");
-    });
-  };
-  co_await engine::Until(isFree);
-  Screens::Open(kName, {asked, std::move(closeCallBack)});
-  GlobalData::CheckNewDay();
-  GlobalData::LastShowEvaluateUIDay = GlobalData::Day;
-  const int count = GlobalData::ShowEvaluateUICount + 1;
-  GlobalData::ShowEvaluateUICount = count;
-  Report(asked, "open" + std::to_string(count));
-  if (count >= kMostShowings) GlobalData::IsShowEvaluate = 1;
-  GameFrame::UserDataPrefs::OnSave();
+  const EvaluateMode asked = KRMSDK::Evaluate::ModeOf(mode);
+  ProcessControl::I().Ask(kName, {asked, std::move(closeCallBack)}, [asked] {
+    GlobalData::CheckNewDay();
+    GlobalData::LastShowEvaluateUIDay = GlobalData::Day;
+    const int count = GlobalData::ShowEvaluateUICount + 1;
+    GlobalData::ShowEvaluateUICount = count;
+    Report(asked, "open" + std::to_string(count));
+    if (count >= kMostShowings) GlobalData::IsShowEvaluate = 1;
+    GameFrame::UserDataPrefs::OnSave();
+  });
 }
 
 void EvaluateUI::Awake() {

@@ -25,7 +25,6 @@ class EvaluateUI : public GameFrame::BaseUI {
 
  private:
   using EvaluateMode = KRMSDK::Evaluate::EvaluateMode;
-  static engine::Routine ShowWhenFree(EvaluateMode asked, std::function<void()> closeCallBack);
   void AskForStars();
   void AskThreeAnswers();
   void AskOneQuestion();

@@ -46,7 +46,9 @@ void LoadingUI::LoadingLanguage() {
 }
 
 void LoadingUI::ShowDownload(int64_t bytes, int64_t totalBytes) {
-  if (textTip) textTip->SetText(LoadingConst::GetDownloadText(bytes, totalBytes));
+  if (!gameObject()) return;
+  textTip->SetText(LoadingConst::GetDownloadText(bytes, totalBytes));
+  imgDownload->fill = static_cast<float>(bytes) / static_cast<float>(totalBytes);
 }
 
 void LoadingUI::LoadEffect() {
@@ -60,6 +62,7 @@ engine::Routine LoadingUI::LoadEffectLater(LoadingUI* self) {
   const auto ready = [self] { return self->effect_particle.IsReady() && self->effect_anima.IsReady(); };
   co_await engine::Run(self, engine::WaitPatiently(ready, "the effects of the loading screen"));
   self->Play("idle");
+  self->imgDownload->fill = 0;
   self->textAnima->SetText("");
   self->EffectLoadOver = true;
   self->MakeRootBackground();

@@ -20,7 +20,7 @@ class LoadingUI : public GameFrame::BaseUI {
 
   // Shows the screen's effects and makes the hall behind all screens; until then it can't be hidden.
   void LoadEffect();
-  // How much of an update has come.
+  // How much of an update has come: so many keys are lit.
   void ShowDownload(int64_t bytes, int64_t totalBytes);
   bool EffectLoadOver = false;
   bool isOverAnima = false;  // hidden after its closing sequence
@@ -42,6 +42,7 @@ class LoadingUI : public GameFrame::BaseUI {
   void Play(const char* clip);
 
   Part<engine::Image> imgBG{this, "imgBG"};
+  Part<engine::Image> imgDownload{this, "imgDownload"};
   Part<engine::Text> textLoading{this, "textLoading"};
   Part<engine::Text> textAnima{this, "textAnima"};
   Part<engine::Text> textTip{this, "textTip"};

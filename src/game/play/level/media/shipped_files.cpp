@@ -9,6 +9,7 @@
 
 #include "engine/base/workers.h"
 #include "engine/files/files.h"
+#include "engine/files/many_files.h"
 #include "engine/prefs/prefs.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/game_path.h"
@@ -68,7 +69,8 @@ void Unpack(const std::string& path, const std::string& folder) {
     if (name.ends_with('/')) continue;
     const auto place = files::Inside(fresh, name);
     if (!place || about.size > kLargestFile) throw std::runtime_error("it must not hold " + name);
-    files::Replace(*place, ReadEntry(*archive, i, about.size));
+    files::Put(*place,
+               ReadEntry(*archive, i, about.size));  // what a power cut takes is mended when it is read
   }
   files::Delete(folder);
   std::filesystem::rename(fresh, folder);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/core/modules/update_manager.h"
+#include "game/config/shared/screens.h"
 #include "game/play/audio/notes/tone_key_base.h"
 #include "resources/media/download_control.h"
 
@@ -12,6 +13,8 @@ namespace Proj_Pvlo::Level {
 void Mode_MusicPlay::ResourceLoadOver() {
   audioLongData_ = std::make_unique<Audio::AudioLongData>();
   audioLongData_->Init(Config().levelMusicId, [this](bool isThere) { InitBGMDataOver(isThere); });
+  const std::string recording = LevelMedia::RecordingOf(Config().levelMusicId);
+  if (GameFrame::DownloadControl::I().DownProgress(recording)) Screens::Tell("Download.Loading");
 }
 
 void Mode_MusicPlay::InitBGMDataOver(bool isThere) {

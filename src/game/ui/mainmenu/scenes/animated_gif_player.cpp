@@ -17,6 +17,7 @@ void AnimatedGifPlayer::Init(int skinSceneId) {
   film_ = nullptr;
   next_.reset();
   isReady_ = isPlaying_ = false;
+  Object()->Get<engine::RawImage>()->texture = nullptr;  // another one may be of another size
   Level::LevelControl::I().LoadSkinSceneGIF(
       skinSceneId, [self = engine::Handle<AnimatedGifPlayer>(this)](int loaded) {
         if (!self || self->skinSceneId_ != loaded) return;
@@ -28,16 +29,21 @@ void AnimatedGifPlayer::Init(int skinSceneId) {
 }
 
 void AnimatedGifPlayer::UnpackNext() {
-  const auto frame = std::make_shared<Frame>();
-  engine::Workers::Run([film = film_, frame] { *frame = film->Next(); },
-                       [film = film_, frame, self = engine::Handle<AnimatedGifPlayer>(this)] {
-                         if (self && self->film_ == film) self->Unpacked(std::move(*frame));
+  struct Work {
+    Frame frame;
+    bool isRead = false;
+  };
+  const auto work = std::make_shared<Work>(Work{std::move(shown_)});
+  engine::Workers::Run([film = film_, work] { work->isRead = film->Next(work->frame); },
+                       [film = film_, work, self = engine::Handle<AnimatedGifPlayer>(this)] {
+                         if (!self || self->film_ != film) return;
+                         if (work->isRead) return self->Unpacked(std::move(work->frame));
+                         GameFrame::CLog::Error("The preview of scene " + std::to_string(self->skinSceneId_) +
+                                                " can't be read.");
                        });
 }
 
 void AnimatedGifPlayer::Unpacked(Frame frame) {
-  if (frame.pixels.rgba.empty())
-    return GameFrame::CLog::Error("The preview of scene " + std::to_string(skinSceneId_) + " can't be read.");
   next_ = std::move(frame);
   if (std::exchange(isReady_, true)) return;
   left_ = 0;
@@ -52,13 +58,13 @@ void AnimatedGifPlayer::OnFrame(float seconds) {
 }
 
 void AnimatedGifPlayer::ShowNext() {
-  const Frame frame = *std::exchange(next_, std::nullopt);
+  shown_ = *std::exchange(next_, std::nullopt);
   auto& texture = Object()->Get<engine::RawImage>()->texture;
-  if (texture && texture->Width() == frame.pixels.width && texture->Height() == frame.pixels.height)
-    texture->Write(0, 0, frame.pixels);
+  if (texture)
+    texture->Write(0, 0, shown_.pixels);
   else
-    texture = engine::Texture::Make(frame.pixels, false);
-  left_ = std::max(left_, -frame.seconds) + frame.seconds;  // what came late is caught up with
+    texture = engine::Texture::Make(shown_.pixels, false);
+  left_ = std::max(left_, -shown_.seconds) + shown_.seconds;  // what came late is caught up with
   UnpackNext();
 }
 

@@ -28,6 +28,7 @@ class AnimatedGifPlayer : public engine::ComponentOf<AnimatedGifPlayer> {
 
   int skinSceneId_ = 0;
   std::shared_ptr<engine::AnimatedPicture> film_;
+  Frame shown_;  // lends its memory to the one after the next
   std::optional<Frame> next_;
   float left_ = 0;  // seconds until the next one
   bool isReady_ = false, isPlaying_ = false;

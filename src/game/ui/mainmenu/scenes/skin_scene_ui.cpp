@@ -1,7 +1,6 @@
 #include "game/ui/mainmenu/scenes/skin_scene_ui.h"
 
 #include <string>
-#include <utility>
 
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
@@ -118,8 +117,8 @@ void Skin_SceneUI::SelectSkinScene(int skinSceneId) {
 
 // The last one stays until the new one is there, and gives way softly.
 void Skin_SceneUI::ShowPreview() {
-  auto* const preview = rimgSceneGIF.Object()->Get<engine::RawImage>();
-  if (preview->texture) rimgLastScene->texture = std::exchange(preview->texture, nullptr);
+  if (const auto& last = rimgSceneGIF.Object()->Get<engine::RawImage>()->texture)
+    rimgLastScene->texture = last;
   passing_.Kill();
   rimgLastScene->SetAlpha(1);
   rimgSceneGIF->Init(SelectSkinSceneId);
