@@ -41,6 +41,16 @@ SceneObject* FindVisible(SceneObject* parent, const std::string& name, int index
   return nullptr;
 }
 
+// "/0/2": the third child of the first one, hidden ones counted.
+SceneObject* FindChild(SceneObject* object, const std::string& numbers) {
+  std::stringstream rest(numbers);
+  for (std::string number; object && std::getline(rest, number, '/');) {
+    const int child = engine::ToNumber<int>(number).value_or(-1);
+    object = child >= 0 && child < object->ChildCount() ? object->Child(child) : nullptr;
+  }
+  return object;
+}
+
 }  // namespace
 
 SceneObject* FindPart(const std::string& path) {
@@ -48,6 +58,11 @@ SceneObject* FindPart(const std::string& path) {
   std::string segment;
   SceneObject* object = nullptr;
   while (std::getline(rest, segment, '.')) {
+    std::string children;
+    if (const size_t slash = segment.find('/'); slash != std::string::npos) {
+      children = segment.substr(slash + 1);
+      segment.resize(slash);
+    }
     int index = 1;
     if (const size_t bracket = segment.find('['); bracket != std::string::npos) {
       const std::string number = segment.substr(bracket + 1, segment.find(']') - bracket - 1);
@@ -55,6 +70,7 @@ SceneObject* FindPart(const std::string& path) {
       segment.resize(bracket);
     }
     object = object ? FindVisible(object, segment, index) : SceneObject::Find(segment);
+    object = FindChild(object, children);
     if (!object) return nullptr;
   }
   return object;

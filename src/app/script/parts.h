@@ -12,7 +12,7 @@ namespace app {
 
 class Words;
 
-// "SCREEN.PART[2].PART", active ones only; none when there is no such thing.
+// "SCREEN.PART[2].PART/0", active ones only; none when there is no such thing.
 engine::SceneObject* FindPart(const std::string& path);
 bool IsVisible(const engine::SceneObject* part);
 // Where the words from there on point to: the middle of a visible part, or X and Y in pixels from the upper

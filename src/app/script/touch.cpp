@@ -76,7 +76,7 @@ void AddTouchCommands() {
   Script::AddCommand(
       "tap",
       "tap SCREEN.PART | tap X Y  pixels from the upper left; PART[2]: the second of that name,\n"
-      "  further parts below it after another dot",
+      "  PART/0: its first child; further parts below it after another dot",
       Tap);
   Script::AddCommand(
       "press", "press SCREEN.PART | press X Y  like tap, but the finger stays down; the next one is another",

@@ -165,7 +165,8 @@ TEST_F(ServerTest, DISABLED_TakesStatesUntilItIsKilled) {
   engine::files::SetUserFolder(::getenv("KEYLIGHT_TEST_DEVICE"));
   Restart();
   Pool().OnInit();
-  for (int count = Owned() + 1;; ++count) {
+  const int first = Owned() + 1;
+  for (int count = first;; ++count) {
     const std::string text = R"({"count":)" + std::to_string(count) + "}";
     auto& versions = GameDataVersionMgr::Instance();
     versions.UserLogin(7 + count / 3 % 2);
@@ -173,6 +174,7 @@ TEST_F(ServerTest, DISABLED_TakesStatesUntilItIsKilled) {
         {{{"GameDataVer", R"({"device":"a","records":2})"}, {"GoldManager", text}, {"StarsManager", text}},
          {{"GameDataVer", count}, {"GoldManager", count}, {"StarsManager", count}}});
     EXPECT_EQ(Owned(), count);
+    if (count == first + 3) engine::files::Replace(engine::files::UserFolder() + "/sign", "taking");
   }
 }
 
@@ -180,6 +182,7 @@ TEST_F(ServerTest, AKillWhileAStateComesInLeavesAWholeOne) {
   const std::string device = engine::files::UserFolder() + "/phone";
   int last = 0;
   for (int round = 0; round < 8; ++round) {
+    End();
     const pid_t other = ::fork();
     if (other == 0) {
       ::setenv("KEYLIGHT_TEST_DEVICE", device.c_str(), 1);
@@ -187,14 +190,16 @@ TEST_F(ServerTest, AKillWhileAStateComesInLeavesAWholeOne) {
               "--gtest_also_run_disabled_tests", "--gtest_brief=1", nullptr);
       ::_exit(1);
     }
-    std::this_thread::sleep_for(std::chrono::milliseconds(150 + 13 * round));
+    for (int i = 0; i < 6000 && !engine::files::Exists(device + "/sign"); ++i)
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    engine::files::Delete(device + "/sign");
+    std::this_thread::sleep_for(std::chrono::milliseconds(7 * round));
     ::kill(other, SIGKILL);
     ::waitpid(other, nullptr, 0);
     Start("phone");
-    EXPECT_GE(Owned(), last - 3) << "the other account's at the most";
+    EXPECT_GT(Owned(), last);
     last = Owned();
   }
-  EXPECT_GT(last, 0);
 }
 
 }  // namespace
