@@ -124,6 +124,24 @@ bool PatchManager::GoBack() {
   return true;
 }
 
+void PatchManager::Confirm() {
+  isTitleReached_ = true;
+  inUse_.Confirm();
+}
+
+bool PatchManager::ReplaceDamaged(const std::string& bundleName) {
+  const PatchElement* const found = FindFetched(bundleName);
+  if (!found || !PatchCache.ContainsByMD5(*found)) return false;
+  const PatchElement element = *found;
+  if (!GetAssetBundleInfo(bundleName).IsIntact())
+    PatchCache.RemoveCashPatchFiles({element});
+  else if (isTitleReached_ || !GoBack())
+    return false;
+  else
+    AssetBundleManager::LoadManifest(AppSetting::MineGameName(), nullptr);
+  return CheckHaveLocalAsset(bundleName);
+}
+
 void PatchManager::Succeed() {
   isUpdating_ = false;
   PatchUpdateSuccess();

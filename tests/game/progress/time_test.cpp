@@ -150,6 +150,16 @@ TEST_F(PlayerTest, ATrialEndsAndTheOwnSkinComesBack) {
   Run(1);
   Skins().UpdateRunningSkin();
   EXPECT_EQ(Skins().SkinId_Scene(), 1);
+
+  Skins().UnlockSkinSceneLimit(2, 60);
+  Skins().UseSkinScene(2);
+  Save();
+  Kill();
+  engine::Clock::Advance(61);
+  Start();
+  Run(1);
+  Skins().UpdateRunningSkin();
+  EXPECT_EQ(Skins().SkinId_Scene(), 1) << "its time has ended while the game was closed";
 }
 
 TEST_F(PlayerTest, ALentIconGoesBack) {

@@ -5,6 +5,7 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/game_path.h"
+#include "framework/server/http_manager.h"
 #include "game/config/shared/screens.h"
 #include "game/ui/common/loading_ui.h"
 #include "resources/loading/asset_bundle_manager.h"
@@ -83,6 +84,7 @@ engine::Routine ReachTitle() {
 void End() {
   progress = {};
   PatchManager::Forget();
+  GameFrame::HttpManager::Dispose();  // it would wait for answers that come no more
   GameFrame::DownloadManager::Shutdown();
   GameFrame::WebRequestManager::Shutdown();
 }

@@ -59,11 +59,12 @@ std::string NoteFileOf(const LevelConfig& level) {
 }
 
 // Of faulty holds and slides the head remains.
-std::vector<MusicPlayConfig> ReadNotes(const std::string& path) {
+std::vector<MusicPlayConfig> ReadNotes(const std::string& content, const std::string& name) {
   try {
     std::vector<std::string> problems;
-    auto rows = NoteFile::Read(
-        path, problems, [](MusicPlayConfig& row) { return MendNoteRow(row) ? "" : "it can't be played"; });
+    auto rows = NoteFile::Parse(content, name, problems, [](MusicPlayConfig& row) {
+      return MendNoteRow(row) ? "" : "it can't be played";
+    });
     for (const std::string& problem : problems) CLog::Error(problem);
     return rows;
   } catch (const std::exception& error) {
@@ -86,7 +87,7 @@ void LevelMedia::Forget() {
 void LevelMedia::CheckNoteFiles() {
   for (const auto& [id, level] : MusicTables::Instance().dicLevel) {
     const std::string file = NoteFileOf(level);
-    if (!ZipLevelConfig::IsHere(file) && !engine::files::Exists(ZipLevelConfig::GetUnzipConfig(file)))
+    if (!ZipLevelConfig::IsHere(file) && !ZipLevelConfig::ReadConfig(file))
       CLog::Error(Text::Format("没有对应的关卡id :{0} 操作配置文件", id));
   }
 }
@@ -94,12 +95,12 @@ void LevelMedia::CheckNoteFiles() {
 LevelMedia::MusicRows LevelMedia::GetMusicRows(int levelId) {
   if (const MusicRows* known = allMusicPlay_.Find(levelId)) return *known;
   const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(levelId);
-  const std::string path = level ? ZipLevelConfig::GetUnzipConfig(NoteFileOf(*level)) : "";
-  if (path.empty() || !engine::files::Exists(path)) {
+  const auto content = level ? ZipLevelConfig::ReadConfig(NoteFileOf(*level)) : std::nullopt;
+  if (!content) {
     CLog::Error(Text::Format("没有对应的关卡id :{0} 操作配置文件", levelId));
     return nullptr;
   }
-  auto rows = std::make_shared<const std::vector<MusicPlayConfig>>(ReadNotes(path));
+  auto rows = std::make_shared<const std::vector<MusicPlayConfig>>(ReadNotes(*content, NoteFileOf(*level)));
   if (rows->empty()) return nullptr;
   allMusicPlay_[levelId] = rows;
   return rows;
@@ -154,13 +155,20 @@ void LevelMedia::LoadMusicPost(int musicId, PostLoaded loaded) {
   }
   const bool isOnTheWay = musicPostCallBacks_.ContainsKey(musicId);
   if (auto& waiting = musicPostCallBacks_[musicId]; loaded) waiting.push_back(std::move(loaded));
-  if (isOnTheWay) return;
 
   const MusicConfig* const music = MusicTables::Instance().dicMusic.Find(musicId);
-  Fetch(music ? NameOf("musicpost", music->post) : "",
-        [self = engine::Handle<LevelMedia>(this), musicId](const std::string& path) {
-          if (self) self->ReadMusicPost(musicId, path);
-        });
+  const std::string name = music ? NameOf("musicpost", music->post) : "";
+  if (!isOnTheWay) {
+    Fetch(name, [self = engine::Handle<LevelMedia>(this), musicId](const std::string& path) {
+      if (self) self->ReadMusicPost(musicId, path);
+    });
+  }
+  if (!GameFrame::DownloadControl::I().DownProgress(name)) return;
+  WithDefaultPost([this, musicId] {
+    const auto* const callBacks = musicPostCallBacks_.Find(musicId);
+    if (!callBacks) return;  // the cover was faster
+    for (const PostLoaded& loaded : std::vector(*callBacks)) loaded(defaultMusicPost_);
+  });
 }
 
 void LevelMedia::ReadMusicPost(int musicId, const std::string& path) {
@@ -182,13 +190,14 @@ void LevelMedia::ReadMusicPost(int musicId, const std::string& path) {
           return self->AnswerPost(musicId, post);
         }
         CLog::Error(Text::Format("加载乐曲海报错误 请检查曲目id {0} 的海报配置", musicId));
-        if (self->defaultMusicPost_) return self->AnswerPost(musicId, self->defaultMusicPost_);
-        self->waitingForDefault_.push_back(musicId);
-        self->LoadDefaultPost();
+        self->WithDefaultPost(
+            [media = self.Get(), musicId] { media->AnswerPost(musicId, media->defaultMusicPost_); });
       });
 }
 
-void LevelMedia::LoadDefaultPost() {
+void LevelMedia::WithDefaultPost(std::function<void()> then) {
+  if (defaultMusicPost_) return then();
+  waitingForDefault_.push_back(std::move(then));
   if (std::exchange(isDefaultAsked_, true)) return;
   GameFrame::ResLoadHelper::LoadAsset(
       LevelConst::MusicPostDefaultPath,
@@ -196,8 +205,7 @@ void LevelMedia::LoadDefaultPost() {
         if (!self) return;
         self->defaultMusicPost_ = record ? record->LoadSprite() : nullptr;
         if (!self->defaultMusicPost_) self->defaultMusicPost_ = engine::Sprites::White();
-        for (const int musicId : std::exchange(self->waitingForDefault_, {}))
-          self->AnswerPost(musicId, self->defaultMusicPost_);
+        for (const auto& then : std::exchange(self->waitingForDefault_, {})) then();
       });
 }
 

@@ -36,7 +36,8 @@ class LevelMedia : public engine::Mortal {
   static std::string RecordingOf(int musicId);  // its name for requests; "" when the song has none
 
   using PostLoaded = std::function<void(engine::SpriteRef)>;
-  // The built-in one for songs without a cover that can be read.
+  // The built-in one for songs without a cover that can be read. It also stands in for one that has to be
+  // fetched: `loaded` is called again when that has come.
   void LoadMusicPost(int musicId, PostLoaded loaded);
 
   // Keeps the animated picture's file in allSkinSceneGIF; answers whether it is there.
@@ -47,14 +48,14 @@ class LevelMedia : public engine::Mortal {
   static void DownloadMusicInBG(int musicId);  // the songs that follow it, on Wi-Fi
   void ReadMusicPost(int musicId, const std::string& path);
   void ReadSkinSceneGIF(int skinSceneId, const std::string& path, std::function<void(bool isHere)> loaded);
-  void LoadDefaultPost();
+  void WithDefaultPost(std::function<void()> then);
   void AnswerPost(int musicId, const engine::SpriteRef& post);
 
   GameFrame::OrderedMap<int, MusicRows> allMusicPlay_;
   GameFrame::OrderedMap<int, engine::SpriteRef> allMusicPosts_;
   GameFrame::OrderedMap<int, std::vector<PostLoaded>> musicPostCallBacks_;  // by song, on the way
   engine::SpriteRef defaultMusicPost_;
-  std::vector<int> waitingForDefault_;  // songs
+  std::vector<std::function<void()>> waitingForDefault_;
   bool isDefaultAsked_ = false;
 };
 
