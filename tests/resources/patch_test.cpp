@@ -226,6 +226,25 @@ std::string Bundle(const std::string& asset, bundles::AssetType type, const std:
   return writer.Bytes();
 }
 
+TEST_F(PatchRuns, AreGivenUpWhenTheFirstBundlesCantBeRead) {
+  const std::string game =
+                        Bundle("manifest", bundles::AssetType::Manifest, bundles::BundleManifest().ToText()),
+                    text = Bundle("text", bundles::AssetType::Text, "text");
+  Ship({{"TestGame", game}, {"root", text}, {"b", "b1"}});
+  Publish(7, {{"TestGame", game}, {"root", "no bundle at all"}, {"b", "b7"}});
+  Start();
+  Begin();
+  EXPECT_EQ(Text("b"), "b7");
+  AssetBundleManager::LoadManifest("TestGame", nullptr);
+  for (int i = 0; i < 30; ++i) Frame();
+  AssetBundleManager::LoadAssetBundleAsync("root", nullptr);
+  for (int i = 0; i < 30; ++i) Frame();
+  EXPECT_TRUE(AssetBundleManager::GetLoadedAssetBundle("root"));
+  EXPECT_EQ(Text("b"), "b1");
+  Start();
+  EXPECT_EQ(Text("b"), "b1");
+}
+
 TEST_F(PatchRuns, TellLoadedBundlesWhatTheyNeed) {
   bundles::BundleManifest needs;
   const std::string text = Bundle("text", bundles::AssetType::Text, "text");

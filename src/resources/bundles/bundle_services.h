@@ -31,6 +31,8 @@ class IBundleServices {
   virtual bool CheckContentIntegrity(const std::string& bundleName) = 0;
   virtual BundleAssetInfo GetAssetBundleInfo(const std::string& bundleName) = 0;
   virtual bool CheckHaveLocalAsset(const std::string& bundleName) = 0;
+  // The bundle's file can't be read. True when there is another one now.
+  virtual bool ReplaceDamaged(const std::string& bundleName) { return false; }
 };
 
 }  // namespace GameFrame

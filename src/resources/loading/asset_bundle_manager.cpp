@@ -80,7 +80,13 @@ void Read(const std::string& bundleName, const ReadShare& share, std::function<v
               AssetBundle::Read(bundleName, place.path, place.start, reading->error, share.get());
         if (!reading->bundle && !place.path.empty()) reading->error += ": " + place.path;
       },
-      [reading, then = std::move(then)] { then(*reading); });
+      [reading, bundleName, share, then = std::move(then)] {
+        const auto& services = GameFrameEntry::GetModule<ResourcesModule>()->bundleServices;
+        if (!reading->bundle && services && services->ReplaceDamaged(bundleName))
+          Read(bundleName, share, then);
+        else
+          then(*reading);
+      });
 }
 
 void StartReading(const BundleRef& loaded) {

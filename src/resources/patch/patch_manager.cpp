@@ -71,6 +71,11 @@ void PatchManager::UpdateCorePatch(bool isOnline) {
   StartPatchStates(*machine_);
 }
 
+bool PatchManager::HasNews() const {
+  return !PersistentPatchManifest.DicPatchInfo().empty() &&
+         PersistentPatchManifest.ResourceVersion != inUse_.Manifest().ResourceVersion;
+}
+
 void PatchManager::SetRemoteVersion(AppVersionInfo version) {
   if (!PatchHelper::IsWebAddress(version.ResURL)) version.ResVersion = 0;
   if (!PatchHelper::IsWebAddress(version.PictureLibraryURL)) version.PictureLibraryURL.clear();
@@ -122,6 +127,24 @@ bool PatchManager::GoBack() {
   if (!inUse_.GoBack()) return false;
   if (!IsWhole(inUse_.Manifest())) inUse_.LeaveOut();
   return true;
+}
+
+void PatchManager::Confirm() {
+  isTitleReached_ = true;
+  inUse_.Confirm();
+}
+
+bool PatchManager::ReplaceDamaged(const std::string& bundleName) {
+  const PatchElement* const found = FindFetched(bundleName);
+  if (!found || !PatchCache.ContainsByMD5(*found)) return false;
+  const PatchElement element = *found;
+  if (!GetAssetBundleInfo(bundleName).IsIntact())
+    PatchCache.RemoveCashPatchFiles({element});
+  else if (isTitleReached_ || !GoBack())
+    return false;
+  else
+    AssetBundleManager::LoadManifest(AppSetting::MineGameName(), nullptr);
+  return CheckHaveLocalAsset(bundleName);
 }
 
 void PatchManager::Succeed() {

@@ -47,6 +47,8 @@ class PatchManager : public IBundleServices, public engine::Mortal {
   // Once in a run. Every update ends with one of the last two events.
   void UpdateCorePatch(bool isOnline);
   bool IsUpdating() const { return isUpdating_; }
+  // Whether the newest list is another one than the game runs on.
+  bool HasNews() const;
   Event<> PatchUpdateStart;
   Event<PatchDownStatus, const DownPatchInfo&> PatchUpdateDoing;
   Event<> PatchUpdateSuccess;
@@ -58,12 +60,16 @@ class PatchManager : public IBundleServices, public engine::Mortal {
   // again. False when it runs on what was shipped.
   bool GoBack();
   // The game runs with it.
-  void Confirm() { inUse_.Confirm(); }
+  void Confirm();
 
   BundleAssetInfo GetAssetBundleInfo(const std::string& bundleName) override;
   bool CheckHaveLocalAsset(const std::string& bundleName) override;
   // Checks a file that was downloaded by GetAssetBundleInfo, and keeps it when it is intact.
   bool CheckContentIntegrity(const std::string& bundleName) override;
+
+  // What has suffered here will be fetched again. When the bundle came like that, and the game is still on
+  // its way to the title, the whole update is no good.
+  bool ReplaceDamaged(const std::string& bundleName) override;
 
   // What an update works with.
   int32_t DownResult = 0;  // 1: all that is needed is here
@@ -97,7 +103,7 @@ class PatchManager : public IBundleServices, public engine::Mortal {
   std::shared_ptr<StreamingManifestReader> shipped_;
   ResourcesInUse inUse_;
   IFsm<PatchManager>* machine_ = nullptr;
-  bool isUpdating_ = false, isKept_ = false, hasNewLibrary_ = false;
+  bool isUpdating_ = false, isKept_ = false, hasNewLibrary_ = false, isTitleReached_ = false;
 };
 
 }  // namespace GameFrame

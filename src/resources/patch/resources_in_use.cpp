@@ -36,7 +36,7 @@ void ResourcesInUse::Load(const std::string& shippedDigest) {
   record_ = isForShipped_ ? std::move(*stored) : Record{shippedDigest};
   manifest_ = Parse(record_.Manifest);
   before_ = Parse(record_.Before);
-  runsNewest_ = true;
+  runsNewest_ = hasBegunWithIt_ = true;
   if (record_.Manifest.empty() || record_.Starts == kConfirmed) return;
   if (record_.Starts >= kMostStarts) {
     GoBack();
@@ -58,9 +58,10 @@ bool ResourcesInUse::Take(const PatchManifest& manifest, bool now) {
   if (manifest.ResourceVersion == record_.Refused) return false;
   std::string text = manifest.GetText();
   if (text != record_.Manifest) {
-    runsNewest_ = false;
+    runsNewest_ = hasBegunWithIt_ = false;
+    record_.Starts = 0;
     const std::string last = std::exchange(record_.Manifest, text);
-    if (std::exchange(record_.Starts, 0) == kConfirmed) {
+    if (std::exchange(record_.HasWorked, false)) {
       record_.Before = last;
       before_ = Parse(last);
     }
@@ -79,6 +80,7 @@ bool ResourcesInUse::GoBack() {
   record_.Refused = Parse(record_.Manifest).ResourceVersion;
   record_.Manifest = std::exchange(record_.Before, "");
   record_.Starts = 0;
+  record_.HasWorked = !record_.Manifest.empty();
   manifest_ = std::exchange(before_, {});
   CLog::Error("The game can't run with version " + std::to_string(record_.Refused) +
               " of its resources and goes back to what it had.");
@@ -88,12 +90,14 @@ bool ResourcesInUse::GoBack() {
 
 void ResourcesInUse::LeaveOut() {
   manifest_ = {};
-  runsNewest_ = false;
+  runsNewest_ = hasBegunWithIt_ = false;
 }
 
 void ResourcesInUse::Confirm() {
   if (!runsNewest_ || record_.Manifest.empty() || record_.Starts == kConfirmed) return;
-  record_.Starts = kConfirmed;
+  // What was loaded before it came has yet to be tried.
+  if (hasBegunWithIt_) record_.Starts = kConfirmed;
+  record_.HasWorked = true;
   Save();
 }
 

@@ -38,16 +38,17 @@ class ResourcesInUse {
   struct Record {
     std::string Shipped;  // digest of the shipped list
     std::string Manifest, Before;
-    int32_t Starts = 0;   // with it, that did not reach the title; -1: one did
-    int32_t Refused = 0;  // the version that was given up
+    bool HasWorked = false;  // the game has reached its title with it
+    int32_t Starts = 0;      // with it, that did not reach the title; -1: one did
+    int32_t Refused = 0;     // the version that was given up
     std::string LibraryUrl;
-    GF_RECORD(Shipped, Manifest, Before, Starts, Refused, LibraryUrl)
+    GF_RECORD(Shipped, Manifest, Before, HasWorked, Starts, Refused, LibraryUrl)
   };
   void Save() const;
 
   Record record_;
   PatchManifest manifest_, before_;
-  bool isForShipped_ = false, runsNewest_ = false;
+  bool isForShipped_ = false, runsNewest_ = false, hasBegunWithIt_ = false;
 };
 
 }  // namespace GameFrame

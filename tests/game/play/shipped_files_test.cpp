@@ -12,6 +12,7 @@
 #include "framework/core/storage/game_path.h"
 #include "game/play/audio/sound/tone_audio.h"
 #include "game/play/level/media/shipped_files.h"
+#include "support/full_disk.h"
 #include "support/shipped_list.h"
 
 namespace {
@@ -92,6 +93,17 @@ TEST_F(ShippedFilesTest, ABadArchiveLeavesTheOldLevels) {
   EXPECT_EQ(Unpacked("a.bytes"), "one");
   fs::remove(engine::files::ContentFolder() + "/System/LevelConfig.zip");
   Start();
+  EXPECT_EQ(Unpacked("a.bytes"), "one");
+}
+
+TEST_F(ShippedFilesTest, AFullDiskLeavesLevelsToPlay) {
+  Ship({{"a.bytes", "one"}});
+  {
+    const FullDisk full;
+    Start();
+    EXPECT_EQ(ZipLevelConfig::ReadConfig("a.bytes"), "one");
+  }
+  EXPECT_TRUE(Start()) << "unpacked when there is room";
   EXPECT_EQ(Unpacked("a.bytes"), "one");
 }
 

@@ -51,8 +51,10 @@ void Close(const std::string& name) {
 }
 
 void CloseWindows() {
-  for (const std::string& name : Windows().OpenNames())
-    if (Windows().GetUI(name)->Node() == GameFrame::EUINode::UIWindow) Close(name);
+  for (const std::string& name : Windows().OpenNames()) {
+    const GameFrame::BaseUI* const open = Windows().GetUI(name);  // one may close another
+    if (open && open->Node() == GameFrame::EUINode::UIWindow) Close(name);
+  }
 }
 
 bool IsOpen(const std::string& name) {

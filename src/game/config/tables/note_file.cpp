@@ -16,17 +16,28 @@ namespace Proj_Pvlo::NoteFile {
 using GameFrame::Tools::JsonMap;
 using GameFrame::Tools::JsonValue;
 
-JsonValue::List ReadRows(const std::string& path) {
+namespace {
+
+std::string ContentOf(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   std::ostringstream text;
   if (!file || !(text << file.rdbuf())) throw std::runtime_error(path + " can't be read");
-  const std::string content = text.str();
+  return text.str();
+}
+
+JsonValue::List RowsOf(const std::string& content, const std::string& name) {
   const size_t start = content.find('[');
   const JsonValue json = start == content.npos
                              ? JsonValue()
                              : GameFrame::Tools::Json::Deserialize(std::string_view(content).substr(start));
   if (const auto* rows = json.AsList()) return *rows;
-  throw std::runtime_error(path + " is no JSON array");
+  throw std::runtime_error(name + " is no JSON array");
+}
+
+}  // namespace
+
+JsonValue::List ReadRows(const std::string& path) {
+  return RowsOf(ContentOf(path), path);
 }
 
 std::optional<int> Whole(const JsonValue& value) {
@@ -84,8 +95,14 @@ std::string ReadNote(const JsonValue& json, MusicPlayConfig& row) {
 
 std::vector<MusicPlayConfig> Read(const std::string& path, std::vector<std::string>& problems,
                                   const std::function<std::string(MusicPlayConfig&)>& check) {
+  return Parse(ContentOf(path), path, problems, check);
+}
+
+std::vector<MusicPlayConfig> Parse(const std::string& content, const std::string& name,
+                                   std::vector<std::string>& problems,
+                                   const std::function<std::string(MusicPlayConfig&)>& check) {
   std::vector<MusicPlayConfig> notes;
-  const auto rows = ReadRows(path);
+  const auto rows = RowsOf(content, name);
   std::optional<int> lastId;
   std::map<int, int> lastTimes;  // key → ms
   for (size_t i = 0; i < rows.size(); ++i) {
@@ -100,7 +117,7 @@ std::vector<MusicPlayConfig> Read(const std::string& path, std::vector<std::stri
     if (!problem.empty()) {
       const JsonValue* const id = rows[i].Find("id");
       const std::string named = id && Whole(*id) ? " (id " + std::to_string(*Whole(*id)) + ")" : "";
-      problems.push_back(path + ": row " + std::to_string(i + 1) + named + ": " + problem);
+      problems.push_back(name + ": row " + std::to_string(i + 1) + named + ": " + problem);
       continue;
     }
     lastId = row.id;

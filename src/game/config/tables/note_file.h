@@ -24,5 +24,9 @@ std::optional<int> Whole(const GameFrame::Tools::JsonValue& value);
 // told in a line of `problems` that names it, and the row is left out; `check` may mend it instead.
 std::vector<MusicPlayConfig> Read(const std::string& path, std::vector<std::string>& problems,
                                   const std::function<std::string(MusicPlayConfig&)>& check);
+// The same from the file's content; `name` is for the problems.
+std::vector<MusicPlayConfig> Parse(const std::string& content, const std::string& name,
+                                   std::vector<std::string>& problems,
+                                   const std::function<std::string(MusicPlayConfig&)>& check);
 
 }  // namespace Proj_Pvlo::NoteFile

@@ -59,11 +59,12 @@ std::string NoteFileOf(const LevelConfig& level) {
 }
 
 // Of faulty holds and slides the head remains.
-std::vector<MusicPlayConfig> ReadNotes(const std::string& path) {
+std::vector<MusicPlayConfig> ReadNotes(const std::string& content, const std::string& name) {
   try {
     std::vector<std::string> problems;
-    auto rows = NoteFile::Read(
-        path, problems, [](MusicPlayConfig& row) { return MendNoteRow(row) ? "" : "it can't be played"; });
+    auto rows = NoteFile::Parse(content, name, problems, [](MusicPlayConfig& row) {
+      return MendNoteRow(row) ? "" : "it can't be played";
+    });
     for (const std::string& problem : problems) CLog::Error(problem);
     return rows;
   } catch (const std::exception& error) {
@@ -86,7 +87,7 @@ void LevelMedia::Forget() {
 void LevelMedia::CheckNoteFiles() {
   for (const auto& [id, level] : MusicTables::Instance().dicLevel) {
     const std::string file = NoteFileOf(level);
-    if (!ZipLevelConfig::IsHere(file) && !engine::files::Exists(ZipLevelConfig::GetUnzipConfig(file)))
+    if (!ZipLevelConfig::IsHere(file) && !ZipLevelConfig::ReadConfig(file))
       CLog::Error(Text::Format("没有对应的关卡id :{0} 操作配置文件", id));
   }
 }
@@ -94,12 +95,12 @@ void LevelMedia::CheckNoteFiles() {
 LevelMedia::MusicRows LevelMedia::GetMusicRows(int levelId) {
   if (const MusicRows* known = allMusicPlay_.Find(levelId)) return *known;
   const LevelConfig* const level = MusicTables::Instance().dicLevel.Find(levelId);
-  const std::string path = level ? ZipLevelConfig::GetUnzipConfig(NoteFileOf(*level)) : "";
-  if (path.empty() || !engine::files::Exists(path)) {
+  const auto content = level ? ZipLevelConfig::ReadConfig(NoteFileOf(*level)) : std::nullopt;
+  if (!content) {
     CLog::Error(Text::Format("没有对应的关卡id :{0} 操作配置文件", levelId));
     return nullptr;
   }
-  auto rows = std::make_shared<const std::vector<MusicPlayConfig>>(ReadNotes(path));
+  auto rows = std::make_shared<const std::vector<MusicPlayConfig>>(ReadNotes(*content, NoteFileOf(*level)));
   if (rows->empty()) return nullptr;
   allMusicPlay_[levelId] = rows;
   return rows;

@@ -82,16 +82,21 @@ std::string ArchiveVersion() {
   return archive ? GameFrame::MD5Utils::MD5(*archive) : "";
 }
 
-void Mend(const std::string& name, const std::string& path) {
-  if (ArchiveVersion() != engine::Prefs().GetText(kVersionKey)) return;  // the files come from another one
+std::optional<std::string> ReadShipped(const std::string& name) {
   const Archive archive = OpenArchive(ArchivePath());
   zip_stat_t about;
-  if (!archive || zip_stat(archive.get(), name.c_str(), 0, &about) != 0 || about.size > kLargestFile) return;
+  if (!archive || zip_stat(archive.get(), name.c_str(), 0, &about) != 0 || about.size > kLargestFile)
+    return std::nullopt;
+  return ReadEntry(*archive, about.index, about.size);
+}
+
+void Mend(const std::string& name, const std::string& path) {
+  if (ArchiveVersion() != engine::Prefs().GetText(kVersionKey)) return;  // the files come from another one
   try {
-    const std::string shipped = ReadEntry(*archive, about.index, about.size);
-    if (files::Read(path) == shipped) return;
+    const auto shipped = ReadShipped(name);
+    if (!shipped || files::Read(path) == shipped) return;
     CLog::Warning("Unpacked again, it was damaged: " + path);
-    files::Replace(path, shipped);
+    files::Replace(path, *shipped);
   } catch (const std::exception& error) {
     CLog::Error(path + " can't be mended: " + error.what());
   }
@@ -150,6 +155,16 @@ std::string ZipLevelConfig::GetUnzipConfig(const std::string& fileName) {
   const auto path = files::Inside(Folder(), fileName);
   if (path) Mend(fileName, *path);
   return path.value_or("");
+}
+
+std::optional<std::string> ZipLevelConfig::ReadConfig(const std::string& fileName) {
+  if (auto unpacked = files::Read(GetUnzipConfig(fileName))) return unpacked;
+  try {
+    return ReadShipped(fileName);
+  } catch (const std::exception& error) {
+    CLog::Error(fileName + " can't be unpacked: " + error.what());
+    return std::nullopt;
+  }
 }
 
 }  // namespace Proj_Pvlo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/routine/routine.h"
@@ -20,11 +21,13 @@ class NOABFileConfuseReader {
 // The levels' note files, shipped as one archive and unpacked once for each version of it.
 class ZipLevelConfig {
  public:
-  // Calls back in any case; without a good archive the files of the last one stay.
+  // Calls back in any case; without a good archive, or on a full disk, the files of the last one stay.
   static engine::Routine InitZipConfig(std::function<void()> unzipOverCallBack);
   // Where the file lies; "" for a name that would leave the folder. One that has been damaged or lost is
   // unpacked again.
   static std::string GetUnzipConfig(const std::string& fileName);
+  // What the file holds, also while there is no room to unpack it.
+  static std::optional<std::string> ReadConfig(const std::string& fileName);
   static bool IsHere(const std::string& fileName);
 };
 
