@@ -34,7 +34,7 @@ SceneObject* FindVisible(SceneObject* parent, const std::string& name, int index
     for (SceneObject* object : level)
       for (const auto& child : object->Children()) {
         if (!child->ActiveSelf()) continue;
-        if (child->Name() == name && --index == 0) return child.get();
+        if ((child->Name() == name || child->Tag() == name) && --index == 0) return child.get();
         next.push_back(child.get());
       }
     level = std::move(next);
