@@ -107,6 +107,22 @@ Options
   --demo                   a page with every control and a small field instead of the game, to try a machine with
   --no-device              without the device around the game: no questions, adverts, purchases or reports
   --no-drawing             no graphics device at all (scripts run faster, 'shot' is not possible)
+
+The device around the game is played, too. It answers as device/script.json below the player's data says, or the
+command 'device {…}' of a script. Of "next" the last entry repeats.
+  {"store": {"next": ["refused", "paid"]}}        how orders end: paid, refused, cancelled, late (after 40 s), twice
+                                                  (told so), left-open or fixed (the game finds them in 5 or 30 s)
+  {"store": {"renews": false, "daySeconds": 10}}  a subscription for a week ends after 70 s
+  {"store": {"owned": ["com.keylight.month"]}}    what a restore brings beside what was bought
+  {"ads": {"ready": true, "next": ["skipped"]}}   whether there are videos, and how they end: watched, skipped,
+                                                  silent, twice
+  {"login": {"offered": true}}                    players can sign in with a name
+  {"device": {"online": 0, "network": "none"}}    1 and "wifi" unless told
+  {"device": {"tracking": -1}}                    the player decides whether adverts may recognise the device
+  {"params": {"AD_startLevel": "3"}}              levels until an advert
+  {"params": {"pingjia2020": "2.4"}}              how to ask for a rating
+  {"params": {"IDFA_touchtime": "1_0"}}           asks at the first menu, after 0 s, about that recognising
+  {"params": {"IDFA_Game_Proj_Pvlo": "1"}}        offers gold for a yes
 )";
 }
 

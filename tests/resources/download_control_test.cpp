@@ -30,14 +30,14 @@ class Library : public IBundleServices {
   }
   bool CheckHaveLocalAsset(const std::string& name) override { return kept_.contains(name); }
 
-  std::map<std::string, std::string> songs;  // their content by name
+  std::map<std::string, std::string> songs;  // their content by name; "a" and "a#2" are one file
 
  private:
   BundleAssetInfo InfoOf(const std::string& name) const {
-    const std::string& song = songs.at(name);
+    const std::string &song = songs.at(name), file = "/" + name.substr(0, name.find('#'));
     return {.BundleName = name,
-            .LocalPath = engine::files::UserFolder() + "/" + name,
-            .RemoteURL = server_.Url("/" + name),
+            .LocalPath = engine::files::UserFolder() + file,
+            .RemoteURL = server_.Url(file),
             .Size = static_cast<int64_t>(song.size()),
             .MD5 = MD5Utils::MD5(song)};
   }
@@ -120,6 +120,17 @@ TEST_F(MediaOnDemand, WhatIsCalledOffIsNotAnswered) {
   Ask("a");
   Finish();
   EXPECT_EQ(answers, "a+ ");
+}
+
+TEST_F(MediaOnDemand, AFileOfTwoNamesComesForTheOneThatIsStillWanted) {
+  library->songs["a#2"] = library->songs["a"];
+  Ask("a");
+  Ask("a#2");
+  RealFrame();
+  control.StopBigPictureDownTask("a");
+  Finish();
+  EXPECT_EQ(answers, "a#2+ ");
+  EXPECT_EQ(server.Count("/a"), 1);
 }
 
 TEST_F(MediaOnDemand, SongsAheadLeaveRoomForTheOneThatIsWanted) {

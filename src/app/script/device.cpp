@@ -67,22 +67,7 @@ std::vector<std::string> DeviceAnswers() {
 void AddDeviceCommands() {
   Actions::Add(
       {"device METHOD …  ask the device around the game, such as: device showExitDialog\n"
-       "device {…}  change how it answers, with the text of a device script, which may also lie in\n"
-       "  device/script.json below the player's data. Of \"next\" the last entry repeats:\n"
-       "  {\"store\": {\"next\": [\"refused\", \"paid\"]}} tells how orders end: paid, refused, cancelled,\n"
-       "  late (after 40 s), left-open or fixed (the game finds them within 5 or 30 s), twice (told so)\n"
-       "  {\"store\": {\"renews\": false, \"daySeconds\": 10}} lets a subscription for a week end after 70 "
-       "s\n"
-       "  {\"store\": {\"owned\": [\"com.keylight.month\"]}} is what a restore brings beside what was "
-       "bought\n"
-       "  {\"ads\": {\"ready\": false, \"next\": [\"skipped\", \"watched\"]}}: also silent, twice\n"
-       "  {\"params\": {\"AD_startLevel\": \"3\", \"pingjia2020\": \"2.4\"}}: levels until an advert, and "
-       "how\n"
-       "  to ask for a rating\n"
-       "  {\"device\": {\"tracking\": -1}, \"params\": {\"IDFA_touchtime\": \"1_0\"}}: asks at the first "
-       "menu,\n"
-       "  after 0 s, whether adverts may recognise the device; \"IDFA_Game_Proj_Pvlo\": \"1\": gold for a "
-       "yes\n"
+       "device {…}  change how it answers, see above\n"
        "device send METHOD [TEXT]  a message of the device to the game",
        TellDevice, DeviceAnswers});
 }

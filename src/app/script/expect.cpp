@@ -101,6 +101,7 @@ void Await(Script& script, const Words& words) {
 void Print(const SceneObject* object, int depth) {
   if (!object->ActiveSelf() || object->IsCollapsed()) return;
   std::cout << std::string(2 * depth, ' ') << object->Name();
+  if (!object->Tag().empty()) std::cout << " = " << object->Tag();
   if (const auto* text = object->Get<engine::Text>()) std::cout << " \"" << text->GetText() << '"';
   if (const auto* rect = object->Rect()) {
     const engine::Box box = rect->CanvasBox();

@@ -9,6 +9,7 @@
 #include "engine/scene/rect_transform.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
 
 namespace app {
 
@@ -33,7 +34,7 @@ SceneObject* FindVisible(SceneObject* parent, const std::string& name, int index
     for (SceneObject* object : level)
       for (const auto& child : object->Children()) {
         if (!child->ActiveSelf()) continue;
-        if (child->Name() == name && --index == 0) return child.get();
+        if ((child->Name() == name || child->Tag() == name) && --index == 0) return child.get();
         next.push_back(child.get());
       }
     level = std::move(next);
@@ -51,7 +52,31 @@ SceneObject* FindChild(SceneObject* object, const std::string& numbers) {
   return object;
 }
 
+engine::Vec2 PressablePoint(const SceneObject* part) {
+  constexpr int kSteps = 8;
+  const engine::Box box = part->Rect()->CanvasBox();
+  const engine::Vec2 middle = engine::Canvas::CanvasToScreen(box.Center());
+  const SceneObject* const control = NearestControl(part);
+  const auto isFree = [control](engine::Vec2 point) {
+    return NearestControl(engine::PointerInput::Topmost(point)) == control;
+  };
+  if (!control || isFree(middle)) return middle;
+  for (int y = 1; y < kSteps; ++y)
+    for (int x = 1; x < kSteps; ++x) {
+      const engine::Vec2 point =
+          engine::Canvas::CanvasToScreen({box.x + box.width * x / kSteps, box.y + box.height * y / kSteps});
+      if (isFree(point)) return point;
+    }
+  return middle;
+}
+
 }  // namespace
+
+const SceneObject* NearestControl(const SceneObject* object) {
+  const auto* control = object ? object->GetAbove<engine::PointerHandler>() : nullptr;
+  return control && control->WantsClick() ? dynamic_cast<const engine::Component*>(control)->Object()
+                                          : nullptr;
+}
 
 SceneObject* FindPart(const std::string& path) {
   std::stringstream rest(path);
@@ -87,7 +112,7 @@ engine::Vec2 PointAt(const Words& words, size_t at) {
   const SceneObject* part = FindPart(words.Text(at));
   if (!IsVisible(part)) Fail("there is no visible '" + words.Text(at) + "'");
   if (!part->Rect()) Fail("'" + words.Text(at) + "' has no place on the screen");
-  return engine::Canvas::CanvasToScreen(part->Rect()->CanvasBox().Center());
+  return PressablePoint(part);
 }
 
 }  // namespace app

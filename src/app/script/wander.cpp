@@ -6,6 +6,7 @@
 
 #include "app/script/actions.h"
 #include "app/script/commands.h"
+#include "app/script/parts.h"
 #include "app/script/script.h"
 #include "engine/app/window.h"
 #include "engine/base/log.h"
@@ -59,12 +60,6 @@ std::string State() {
 
 Vec2 MiddleOf(const SceneObject* control) {
   return engine::Canvas::CanvasToScreen(control->Rect()->CanvasBox().Center());
-}
-
-const SceneObject* NearestControl(const SceneObject* object) {
-  const auto* control = object ? object->GetAbove<engine::PointerHandler>() : nullptr;
-  return control && control->WantsClick() ? dynamic_cast<const engine::Component*>(control)->Object()
-                                          : nullptr;
 }
 
 // All that would hear a press now.

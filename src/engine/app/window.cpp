@@ -294,6 +294,7 @@ bool Window::Open(const WindowOptions& options, std::string& error) {
 }
 
 void Window::Close() {
+  OnPostedJobs(nullptr);
   Input::onTextWanted = nullptr;
   Input::onTextPlace = nullptr;
   Device::Set(nullptr);

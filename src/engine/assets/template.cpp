@@ -54,8 +54,8 @@ class Maker {
     const Attributes& attributes = node.attributes;
 
     const std::string part = attributes.Text("part");
-    const std::string name = part.empty() ? attributes.Text("name", node.type) : part;
-    SceneObject* object = SceneObject::CreateInWorld(attributes.Text("called", name), parent);
+    SceneObject* object =
+        SceneObject::CreateInWorld(part.empty() ? attributes.Text("name", node.type) : part, parent);
     if (!part.empty() && scope) scope->Add({part, node.type, object});
     if (!scope || attributes.Flag("scope")) scope = object->Add<Parts>();
     object->SetTag(attributes.Text("tag"));

@@ -25,8 +25,8 @@
 //   active  "false": hidden until code shows it
 //   name    the object's name
 //   part    its name, and it is listed among the parts of the nearest scope above
-//   called  the object's name where it is another than that of the part: screens that share code call what it
-//           works with in their own ways, and scripts find it by this one
+//   tag     a second name; screens that share code each call their parts in their own way, too, and scripts
+//           find a part by either
 //   scope   "true": a list of parts of its own begins here (an item that code clones); the root always has one
 //   order, layer  add a Canvas that overrides the sorting; without a layer it stays in that of the canvas above
 // Every node of the world: <Object name position="x y z" rotation="x y z" scale="x y z" layer tag>.

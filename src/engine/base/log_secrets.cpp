@@ -10,9 +10,15 @@ namespace {
 
 constexpr const char* kInstead = "…";
 
+// Longer ones first: what is left of a token whose middle was hidden would still tell the rest.
+struct Longer {
+  bool operator()(const std::string& a, const std::string& b) const {
+    return a.size() != b.size() ? a.size() > b.size() : a < b;
+  }
+};
 struct Secrets {
   std::mutex mutex;
-  std::set<std::string> words;
+  std::set<std::string, Longer> words;
 };
 Secrets& All() {
   static auto* const secrets = new Secrets;  // threads may write until the very end of the program

@@ -105,8 +105,8 @@ void GameDataVersionMgr::Synchronize() {
   HttpManager::Instance().Send(HttpProtocolType::Version, RequestList{Keys()});
 }
 
-int32_t GameDataVersionMgr::Rise(const DataVersions& versions, const std::string& key) const {
-  return VersionOf(versions, key) - VersionOf(known_.version, key);
+int64_t GameDataVersionMgr::Rise(const DataVersions& versions, const std::string& key) const {
+  return int64_t{VersionOf(versions, key)} - VersionOf(known_.version, key);
 }
 
 void GameDataVersionMgr::ReceiveServerVersions(const DataVersions& versions) {

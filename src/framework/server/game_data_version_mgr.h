@@ -52,7 +52,7 @@ class GameDataVersionMgr {
     DataVersions version;
     GF_RECORD(mark, version)
   };
-  int32_t Rise(const DataVersions& versions, const std::string& key) const;
+  int64_t Rise(const DataVersions& versions, const std::string& key) const;
   bool IsOurs(const Mark& mark, const DataVersions& versions) const;
   void BeginAnew();
   void Replace(DataTexts texts);

@@ -137,7 +137,9 @@ void DownloadControl::DownloadOver(const DownloadBaseEventArgs& download, bool i
 }
 
 void DownloadControl::ResultCallBack(const std::string& aseetName, bool isHere) {
-  const auto results = std::exchange(dicDownTasks_.At(aseetName).results, {});
+  DownTask* const task = dicDownTasks_.Find(aseetName);
+  if (!task) return;  // called off by somebody who has just been answered
+  const auto results = std::exchange(task->results, {});
   dicDownTasks_.Remove(aseetName);
   StartAhead();
   results(aseetName, isHere);
@@ -147,7 +149,9 @@ void DownloadControl::ResultCallBack(const std::string& aseetName, bool isHere) 
 void DownloadControl::StopBigPictureDownTask(const std::string& aseetName) {
   const DownTask* const task = dicDownTasks_.Find(aseetName);
   if (!task) return;
-  if (task->downTaskId != -1) DownloadManager::Instance().RemoveDownload(task->downTaskId);
+  // Another asset may be the same file, and somebody may wait for that.
+  if (task->downTaskId != -1 && NamesOf(task->downTaskId).size() == 1)
+    DownloadManager::Instance().RemoveDownload(task->downTaskId);
   dicDownTasks_.Remove(aseetName);
   StartAhead();
   if (dicDownTasks_.empty()) listening_.clear();

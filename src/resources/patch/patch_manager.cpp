@@ -71,6 +71,11 @@ void PatchManager::UpdateCorePatch(bool isOnline) {
   StartPatchStates(*machine_);
 }
 
+bool PatchManager::HasNews() const {
+  return !PersistentPatchManifest.DicPatchInfo().empty() &&
+         PersistentPatchManifest.ResourceVersion != inUse_.Manifest().ResourceVersion;
+}
+
 void PatchManager::SetRemoteVersion(AppVersionInfo version) {
   if (!PatchHelper::IsWebAddress(version.ResURL)) version.ResVersion = 0;
   if (!PatchHelper::IsWebAddress(version.PictureLibraryURL)) version.PictureLibraryURL.clear();

@@ -47,6 +47,8 @@ class PatchManager : public IBundleServices, public engine::Mortal {
   // Once in a run. Every update ends with one of the last two events.
   void UpdateCorePatch(bool isOnline);
   bool IsUpdating() const { return isUpdating_; }
+  // Whether the newest list is another one than the game runs on.
+  bool HasNews() const;
   Event<> PatchUpdateStart;
   Event<PatchDownStatus, const DownPatchInfo&> PatchUpdateDoing;
   Event<> PatchUpdateSuccess;

@@ -7,8 +7,6 @@
 #include <optional>
 #include <utility>
 
-#include "engine/base/workers.h"
-#include "engine/files/files.h"
 #include "framework/core/data/json.h"
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/file_manager.h"

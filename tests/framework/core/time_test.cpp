@@ -115,10 +115,11 @@ TEST_F(Timers, ServerTimeCorrectsTheDeviceAndIsKept) {
   server.Initialize();
   EXPECT_EQ(ServerTimeModule::GetNowDateTime(), DateTime(2024, 3, 9, 12));
   engine::Clock::ShiftDate(std::chrono::hours(24));  // the player cheats
+  engine::Clock::ShiftZone(std::chrono::hours(-5));
   MsgDispatcher::SendMessage("GF_ReceiveServerTime", int64_t{1709971200000});
-  EXPECT_EQ(ServerTimeModule::GetNowDateTime(), DateTime(2024, 3, 9, 16));
+  EXPECT_EQ(ServerTimeModule::GetNowDateTime(), DateTime(2024, 3, 9, 3)) << "at the player's place";
   engine::Clock::Advance(90);
-  EXPECT_EQ(ServerTimeModule::GetNowTimestamp(), 1709971200 + 90);
+  EXPECT_EQ(ServerTimeModule::GetNowUniversal(), 1709971200 + 90);
   server.Shutdown();
 }
 

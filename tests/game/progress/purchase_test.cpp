@@ -6,6 +6,7 @@
 
 #include "framework/core/data/config_read.h"
 #include "framework/core/storage/global_data.h"
+#include "framework/server/game_data_version_mgr.h"
 #include "game/config/tables/music_tables.h"
 #include "game/progress/items/game_product.h"
 #include "game/progress/items/iap_control.h"
@@ -269,6 +270,32 @@ TEST_F(PurchaseTest, AnOrderWaitsForThePlayerWhoPaid) {
   EXPECT_EQ(Player().PlayerStone(), 110);
 }
 
+TEST_F(PurchaseTest, AStateFromAnotherDeviceCostsNothingThatWasPaidHere) {
+  const auto takeOver = [this](const char* user) {  // a state that knows of no order
+    GameFrame::GlobalData::LoginUserID = user;
+    GameFrame::GamePath::Instance().RefreshMineGamePath();
+    engine::files::Flush();
+    engine::files::Delete(GameFrame::GamePath::Instance().MineGameDataPath());
+    GameFrame::GamePath::Instance().CreateUserFolder(user);
+    GameFrame::DataManagerPool::Instance().ReadAgain();
+    GameFrame::Msg::GF_LoginSynDataOver.Send();
+    Play(2);
+  };
+  Buy(kStones, "paid");
+  Play(2);
+  takeOver("12");
+  EXPECT_EQ(Player().PlayerStone(), 110) << "bought as a guest";
+  Buy(kStones, "paid");
+  Play(2);
+  takeOver("12");
+  EXPECT_EQ(Player().PlayerStone(), 170);
+  Restart();
+  Play(2);
+  EXPECT_EQ(Player().PlayerStone(), 170);
+  takeOver("34");
+  EXPECT_EQ(Player().PlayerStone(), 50) << "somebody else";
+}
+
 TEST_F(PurchaseTest, AnOrderWaitsForItsProduct) {
   const GameProductConfig product = ItemTables::Instance().dicGameProduct.At(kStones);
   Buy(kStones, "left-open");
@@ -355,6 +382,7 @@ TEST_F(PurchaseTest, ANewDeviceGetsTheSubscriptionBackAndNothingElse) {
   // The player's files are gone, the store remembers.
   Kill();
   engine::files::Delete(GameFrame::GamePath::Instance().MineGameDataPath());
+  engine::files::Delete(GameFrame::GamePath::Instance().UserDataPath());
   Restart();
   Play(2);
   EXPECT_FALSE(IsOpen(3));

@@ -10,9 +10,6 @@
 
 namespace {
 
-// Code opens them already; the player is told that they are still to be built.
-const std::set<std::string> kToCome{};
-
 // Every text in the code of the game that is a screen's name; names also travel through constants.
 std::set<std::string> NamesInCode() {
   static const std::regex kName("\"([A-Z]\\w*UI)\"");
@@ -33,10 +30,10 @@ std::set<std::string> NamesInCode() {
 }  // namespace
 
 // Rooms open screens by name: a slip would only be met by the player, who is told "later".
-TEST(Screens, WhatCodeOpensIsThereOrStillToCome) {
+TEST(Screens, WhatCodeOpensIsThere) {
   Proj_Pvlo::RegisterScreens();
   std::set<std::string> names = NamesInCode();
   EXPECT_TRUE(names.contains("HomeUI")) << "no names were found";
   std::erase_if(names, [](const std::string& name) { return GameFrame::ScreenRegistry::Has(name); });
-  EXPECT_EQ(names, kToCome);
+  EXPECT_EQ(names, std::set<std::string>());
 }

@@ -47,7 +47,8 @@ int Chart(int count, char** arguments) {
       tune = arguments[i];
     }
   }
-  if (tune.empty() || difficulty < 0 || difficulty > 3) return std::fputs(kHelp, stderr), 2;
+  const bool isKnown = difficulty >= (mode == 1 ? 0 : 1) && difficulty <= 3;  // one learns on tracks only
+  if (tune.empty() || !isKnown) return std::fputs(kHelp, stderr), 2;
   std::fputs((text ? pack::ChartText : pack::ChartRows)(tune, difficulty, mode).c_str(), stdout);
   return 0;
 }

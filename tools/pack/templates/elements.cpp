@@ -21,7 +21,7 @@ Names Words(const char* text) {
 
 const Names& Common() {
   static const Names names = Words(
-      "name part called scope active box anchor pivot turn scale alpha order layer position rotation tag if "
+      "name part scope active box anchor pivot turn scale alpha order layer position rotation tag if "
       "slot type color additive touch interactable");
   return names;
 }

@@ -7,9 +7,7 @@ namespace GameFrame {
 
 void ServerTimeModule::Initialize() {
   serverTime_ = Msg::GF_ReceiveServerTime.Listen([](int64_t milliseconds) {
-    const std::chrono::milliseconds serverTime(milliseconds);
-    ahead_ = TimeHelper::ToDateTime(serverTime) - engine::Clock::LocalNow();
-    universalAhead_ = milliseconds - engine::Clock::UnixMilliseconds();
+    ahead_ = std::chrono::milliseconds(milliseconds - engine::Clock::UnixMilliseconds());
   });
   FinishInitialize();
 }
@@ -17,7 +15,6 @@ void ServerTimeModule::Initialize() {
 void ServerTimeModule::Shutdown() {
   serverTime_.End();
   ahead_ = {};
-  universalAhead_ = 0;
   GameFrameModule::Shutdown();
 }
 
@@ -28,7 +25,7 @@ DateTime ServerTimeModule::GetNowDateTime() {
   return engine::Clock::LocalNow() + ahead_;
 }
 int64_t ServerTimeModule::GetNowUniversal() {
-  const std::chrono::milliseconds now(engine::Clock::UnixMilliseconds() + universalAhead_);
+  const auto now = std::chrono::milliseconds(engine::Clock::UnixMilliseconds()) + ahead_;
   return std::chrono::floor<std::chrono::seconds>(now).count();
 }
 

@@ -26,7 +26,6 @@ class ServerTimeModule : public GameFrameModule {
 
  private:
   static inline std::chrono::milliseconds ahead_{0};  // of the device's clock
-  static inline int64_t universalAhead_ = 0;          // ms, of the device's UTC
   engine::Subscription serverTime_;
 };
 

@@ -40,10 +40,10 @@
 #include "game/ui/mainmenu/songs/unlock_music_ui.h"
 #include "game/ui/mainmenu/title/home_ui.h"
 #include "game/ui/mainmenu/title/setting_ui.h"
-#include "game/ui/mainmenu/title/user_binding_ui.h"
 #include "game/ui/offline/offline_results.h"
 #include "game/ui/offline/offline_ui.h"
 #include "game/ui/profile/idfa_ui.h"
+#include "game/ui/profile/user_binding_ui.h"
 #include "game/ui/profile/user_icon_ui.h"
 #include "game/ui/profile/user_info_ui.h"
 #include "game/ui/profile/user_rename_ui.h"
@@ -78,7 +78,7 @@ void RegisterScreens() {
   // Over all others
   Add<UI::LoadingUI, UI::TipUI, UI::EvaluateUI, UI::AntiAddictionUI, UI::Top_UserInfoUI>();
   // Title
-  Add<UI::HomeUI, UI::SettingUI, UI::UserBindingUI>();
+  Add<UI::HomeUI, UI::SettingUI>();
   // Songs
   Add<UI::MusicInfoUI, UI::ChapterUI, UI::MusicModeUI, UI::UnlockMusicUI>();
   // Scenes to play in
@@ -86,7 +86,7 @@ void RegisterScreens() {
   // What else there is to do
   Add<UI::GameEnterUI, UI::GameInfoUI, UI::GameFunUI, UI::GameRewardUI>();
   // The player's profile
-  Add<UI::UserInfoUI, UI::UserIconUI, UI::User_Rename_UI, UI::IDFAUI>();
+  Add<UI::UserInfoUI, UI::UserIconUI, UI::User_Rename_UI, UI::UserBindingUI, UI::IDFAUI>();
   // Tasks
   UI::ActivityPages::Add<UI::Fun_DailyTask_Item>(GamePlayFun::DailyTask);
   UI::ActivityPages::Add<UI::Fun_WeekSTask_Item>(GamePlayFun::WeekSTask);

@@ -5,6 +5,7 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/game_path.h"
+#include "framework/server/http_manager.h"
 #include "game/config/shared/screens.h"
 #include "game/ui/common/loading_ui.h"
 #include "resources/loading/asset_bundle_manager.h"
@@ -29,13 +30,15 @@ constexpr double kLongestWait = 3, kLongestSilence = 1.5;
 
 struct Progress {
   double begunAt = 0;
-  bool hasAnswer = false;
+  bool hasAnswer = false, isAwaited = true;
   engine::Subscription listening;
 };
 Progress progress;
 
 void Follow(PatchDownStatus status, const DownPatchInfo& info) {
   progress.hasAnswer = status > PatchDownStatus::RequestGameVersion;
+  // What is left then is the list of media, which may come later.
+  if (status == PatchDownStatus::VerifyPatchManifest) progress.isAwaited = PatchManager::Instance().HasNews();
   if (auto* const loading = Screens::Get<UI::LoadingUI>(); loading && info.TotalBytes > 0)
     loading->ShowDownload(info.DownBytes, info.TotalBytes);
 }
@@ -49,14 +52,14 @@ void Begin() {
   if (PatchHelper::BaseUrl.empty()) return;
   auto& game = KRMSDK::AppInfoManager::Instance();
   PatchHelper::InitPatchHelper(game.GetPackageName(), game.GetVersionName());
-  progress = {engine::Clock::SteadySeconds(), false, patches.PatchUpdateDoing.Subscribe(Follow)};
+  progress = {engine::Clock::SteadySeconds(), false, true, patches.PatchUpdateDoing.Subscribe(Follow)};
   patches.UpdateCorePatch(GameFrame::DownloadControl::GetNetworkingState());
 }
 
 engine::Routine Await() {
   const auto isOver = [] {
     const double waited = engine::Clock::SteadySeconds() - progress.begunAt;
-    return !PatchManager::Instance().IsUpdating() ||
+    return !PatchManager::Instance().IsUpdating() || !progress.isAwaited ||
            waited > (progress.hasAnswer ? kLongestWait : kLongestSilence);
   };
   if (!isOver()) co_await engine::Until(isOver);
@@ -83,6 +86,7 @@ engine::Routine ReachTitle() {
 void End() {
   progress = {};
   PatchManager::Forget();
+  GameFrame::HttpManager::Dispose();  // it would wait for answers that come no more
   GameFrame::DownloadManager::Shutdown();
   GameFrame::WebRequestManager::Shutdown();
 }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/base/reset.h"
+#include "game/config/shared/game_state.h"
 #include "game/config/shared/screens.h"
 
 namespace Proj_Pvlo::Screens {
@@ -35,7 +36,11 @@ void ShowNext() {
 }  // namespace
 
 void Announce(const std::string& name, GameFrame::UIArgs args) {
-  if (!closed) closed = GameFrame::Msg::CloseUI.Listen(ShowNext);
+  if (!closed)
+    closed = GameFrame::Msg::CloseUI.Listen([] {
+      if (!GameState::EnterGame) waiting.clear();  // the player has left, and may come back as somebody else
+      ShowNext();
+    });
   waiting.push_back({name, std::move(args)});
   ShowNext();
 }

@@ -1,5 +1,8 @@
 #include "game/config/shared/screens.h"
 
+#include <algorithm>
+#include <iterator>
+#include <string_view>
 #include <utility>
 
 #include "engine/scene/scene_object.h"
@@ -51,8 +54,14 @@ void Close(const std::string& name) {
 }
 
 void CloseWindows() {
-  for (const std::string& name : Windows().OpenNames())
-    if (Windows().GetUI(name)->Node() == GameFrame::EUINode::UIWindow) Close(name);
+  using GameFrame::EUINode;
+  constexpr std::string_view kStaying[] = {"HomeUI", "Top_UserInfoUI",
+                                           "GuideUI"};  // others show and end them
+  for (const std::string& name : Windows().OpenNames()) {
+    const GameFrame::BaseUI* const open = Windows().GetUI(name);  // one may close another
+    if (!open || open->Node() < EUINode::UIWindow || open->Node() > EUINode::UIAlert) continue;
+    if (std::find(std::begin(kStaying), std::end(kStaying), name) == std::end(kStaying)) Close(name);
+  }
 }
 
 bool IsOpen(const std::string& name) {

@@ -17,7 +17,7 @@ void OpenInFront(const std::string& name, GameFrame::UIArgs args = {});
 // Shows it, opened if need be, or hides it without closing it.
 void Show(const std::string& name, bool isShown);
 void Close(const std::string& name);
-// All but those that lie over the windows or behind them.
+// With all that has come up over them.
 void CloseWindows();
 bool IsOpen(const std::string& name);
 // False while it is still to come, for those who lead elsewhere then.

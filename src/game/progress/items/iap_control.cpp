@@ -7,6 +7,7 @@
 
 #include "engine/base/reset.h"
 #include "engine/files/files.h"
+#include "framework/core/data/json.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/storage/global_data.h"
 #include "framework/core/storage/user_data_prefs.h"
@@ -14,6 +15,7 @@
 #include "framework/core/text/text.h"
 #include "framework/core/time/server_time_module.h"
 #include "framework/lang/lang_module.h"
+#include "framework/server/game_data_version_mgr.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
 #include "game/progress/account/saved_as_one.h"
@@ -31,10 +33,40 @@ namespace {
 using GameFrame::CLog;
 using GameFrame::GlobalData;
 using GameFrame::UserDataPrefs;
+using GameFrame::Tools::Json;
 using GameFrame::Utility::Text;
 
-// Several players may use this device and its store: who has ordered, by the order's number.
-const std::string kBuyer = "Iap_Buyer_";
+// An order that was placed on this device. Several players may use it and its store.
+struct OwnOrder {
+  std::string id;
+  std::string player;   // "" for a guest, who may log in meanwhile and keeps what he has
+  std::string product;  // "" until the money is there
+  GF_RECORD(id, player, product)
+};
+using OwnOrders = std::vector<OwnOrder>;
+const std::string kOwnOrders = "Iap_Orders";
+
+OwnOrders ReadOwnOrders() {
+  return Json::ToObject<OwnOrders>(UserDataPrefs::GetString(kOwnOrders, "[]")).value_or(OwnOrders());
+}
+
+OwnOrder* Find(OwnOrders& orders, const std::string& id) {
+  const auto found =
+      std::find_if(orders.begin(), orders.end(), [&id](const auto& order) { return order.id == id; });
+  return found == orders.end() ? nullptr : &*found;
+}
+
+// False when the order is another player's.
+bool TakeOwnOrder(const std::string& id, const std::string& product) {
+  const std::string player = GlobalData::LoginUserID;
+  OwnOrders orders = ReadOwnOrders();
+  OwnOrder* order = Find(orders, id);
+  if (order && !order->player.empty() && order->player != player) return false;
+  if (!order) order = &orders.emplace_back();
+  *order = {id, player, product};
+  UserDataPrefs::SetString(kOwnOrders, Json::ToJson(orders));
+  return true;
+}
 
 enum { kInForce = 1, kExpired = 2 };  // answers about a subscription
 
@@ -58,7 +90,8 @@ IapControl& IapControl::I() {
 }
 
 void IapControl::InitIap(bool useDefaultLoadingUI, bool useDefaultTips) {
-  isSubscriptionChecked_ = false;
+  isAccountChecked_ = false;
+  synchronized_ = GameFrame::Msg::GF_LoginSynDataOver.Listen([this] { isAccountChecked_ = false; });
   unknownProducts_.clear();
   IapProcedureBase::InitIap(useDefaultLoadingUI, useDefaultTips);
 }
@@ -71,8 +104,17 @@ bool IapControl::CanGive() const {
 
 void IapControl::UpdateIap() {
   if (!CanGive()) return;
-  if (!std::exchange(isSubscriptionChecked_, true)) CheckAllSubscribeProduct();
+  if (!std::exchange(isAccountChecked_, true)) {
+    GiveWhatIsMissing();
+    CheckAllSubscribeProduct();
+  }
   IapProcedureBase::UpdateIap();
+}
+
+// The player's state may have come from another device, which knew nothing of what was paid for here.
+void IapControl::GiveWhatIsMissing() {
+  for (const OwnOrder& order : ReadOwnOrders())
+    if (!order.product.empty()) SendProduct({order.id, order.product});
 }
 
 void IapControl::BuyProduct(const std::string& gameKey) {
@@ -116,16 +158,12 @@ const GameProductConfig* IapControl::GetProductConfigByBackProductId(const std::
 }
 
 void IapControl::OnOrderStarted(const std::string& orderId) {
-  const std::string buyer = GlobalData::LoginUserID;
-  if (buyer.empty()) return;  // a guest may log in meanwhile, and keeps what he has
-  UserDataPrefs::SetString(kBuyer + orderId, buyer);
+  TakeOwnOrder(orderId, "");
   UserDataPrefs::OnSave();
 }
 
 bool IapControl::SendProduct(const KRMSDK::Iap::OrderData& order) {
-  const std::string buyer = UserDataPrefs::GetString(kBuyer + order.orderId);
-  const bool isOthers = !buyer.empty() && buyer != GlobalData::LoginUserID.Get();
-  if (isOthers || !CanGive()) return false;
+  if (!CanGive() || !TakeOwnOrder(order.orderId, order.productID)) return false;
   auto& orders = Data<IapManager>().userData.grantedOrders;
   if (std::find(orders.begin(), orders.end(), order.orderId) == orders.end()) {
     if (unknownProducts_.contains(order.productID)) return false;
@@ -138,7 +176,6 @@ bool IapControl::SendProduct(const KRMSDK::Iap::OrderData& order) {
     CLog::Log("成功购买到商品,并返回获取到商品 id: " + std::to_string(config->id));
     const SavedAsOne together;
     orders.push_back(order.orderId);
-    UserDataPrefs::DeleteKey(kBuyer + order.orderId);
     product->DeliverPaid();
     SavePlayer();
   }

@@ -3,6 +3,7 @@
 #include <set>
 #include <string>
 
+#include "engine/base/subscription.h"
 #include "sdk/iap/iap_procedure_base.h"
 
 namespace Proj_Pvlo {
@@ -34,6 +35,7 @@ class IapControl : public KRMSDK::Iap::IapProcedureBase {
  private:
   void OnOrderStarted(const std::string& orderId) override;
   bool CanGive() const;
+  void GiveWhatIsMissing();
   bool SendProduct(const KRMSDK::Iap::OrderData& order) override;
   void SubscriptionResult(const std::string& productId, int state, const std::string& dateTime) override;
   // The framework's own screens do it.
@@ -41,7 +43,8 @@ class IapControl : public KRMSDK::Iap::IapProcedureBase {
   void ShowWaitLodingUI() override {}
   void CloseWaitLodingUI() override {}
 
-  bool isSubscriptionChecked_ = false;
+  bool isAccountChecked_ = false;  // since it was loaded
+  engine::Subscription synchronized_;
   std::set<std::string> unknownProducts_;  // asked for in vain since the start
 };
 

@@ -10,6 +10,7 @@
 #include "game/progress/account/player_messages.h"
 #include "game/progress/account/record_manager.h"
 #include "game/progress/login/login_control.h"
+#include "game/progress/player/received_rewards.h"
 #include "sdk/core/util.h"
 #include "sdk/user/app_user_manager.h"
 
@@ -133,6 +134,7 @@ void UserNetControl::BackToTitle() {
   GameState::EnterGame = isEntering_ = false;
   Level::LevelControl::I().LevelOver(false, false);
   Screens::Show("HomeUI", true);
+  ReceivedRewards::Forget();  // who comes back may be somebody else
   Screens::CloseWindows();
 }
 

@@ -7,7 +7,6 @@
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "framework/core/modules/game_frame_entry.h"
-#include "game/config/shared/screens.h"
 #include "game/config/tables/activity_tables.h"
 #include "game/progress/account/player_messages.h"
 #include "game/progress/gifts/offline_reward_manager.h"
@@ -56,11 +55,6 @@ void AddGift(const char* check) {
   RedDotModule::AddTrigger(check, [] { return Data<Manager>().CanGetReward(); });
 }
 
-// What is new and has not been looked at. Nothing calls the player to a screen that is still to come.
-void AddNews(const char* check, const char* screen, bool (*isNew)()) {
-  RedDotModule::AddTrigger(check, [=] { return Screens::Exists(screen) && isNew(); });
-}
-
 }  // namespace
 
 void RegisterRedDots() {
@@ -79,14 +73,15 @@ void RegisterRedDots() {
   RedDotModule::AddTrigger("Activity_Enter", [] { return IsHubCalled(&GameFunConfig::isActivity); });
   RedDotModule::AddTrigger("Reward_CheckEnter", [] { return IsHubCalled(&GameFunConfig::isReward); });
 
-  AddNews("Chapter_CheckUnlockMusic", "MusicInfoUI",
-          [] { return Data<Player::PlayerManager>().IsNewMuiscUnlocked(); });
-  AddNews("Skin_Scene_CheckEnter", "Skin_SceneUI",
-          [] { return Data<Skin::SkinManager>().IsGetNewSkinScene(); });
-  AddNews("User_Icon_IsGetNew", "UserInfoUI",
-          [] { return Data<UserInfo::UserInfoManager>().IsGetNewUserIcon(); });
-  AddNews("User_IconFrame_IsGetNew", "UserInfoUI",
-          [] { return Data<UserInfo::UserInfoManager>().IsGetNewUserIconFrame(); });
+  // What is new and has not been looked at.
+  RedDotModule::AddTrigger("Chapter_CheckUnlockMusic",
+                           [] { return Data<Player::PlayerManager>().IsNewMuiscUnlocked(); });
+  RedDotModule::AddTrigger("Skin_Scene_CheckEnter",
+                           [] { return Data<Skin::SkinManager>().IsGetNewSkinScene(); });
+  RedDotModule::AddTrigger("User_Icon_IsGetNew",
+                           [] { return Data<UserInfo::UserInfoManager>().IsGetNewUserIcon(); });
+  RedDotModule::AddTrigger("User_IconFrame_IsGetNew",
+                           [] { return Data<UserInfo::UserInfoManager>().IsGetNewUserIconFrame(); });
   RedDotModule::AddTrigger("User_Icon_CheckEnter", [] {
     return RedDotModule::IsCalled("User_Icon_IsGetNew") || RedDotModule::IsCalled("User_IconFrame_IsGetNew");
   });

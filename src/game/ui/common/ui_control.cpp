@@ -76,6 +76,7 @@ void UIControl::CloseItemInfo() {
 }
 
 void UIControl::ShowTopUserInfoUI(bool isShow) {
+  wasBarShown_ = isShow;
   Screens::Show(Top_UserInfoUI::kName, isShow);
 }
 
@@ -84,10 +85,10 @@ engine::Subscription UIControl::HoldTopUserInfoUI(bool isShown) {
   if (barWishes_.empty()) wasBarShown_ = bar && bar->IsVisible();
   const int wish = ++lastBarWish_;
   barWishes_[wish] = isShown;
-  ShowTopUserInfoUI(isShown);
+  Screens::Show(Top_UserInfoUI::kName, isShown);
   return engine::Subscription([this, wish] {
     if (barWishes_.erase(wish) == 0) return;  // the game ends
-    ShowTopUserInfoUI(barWishes_.empty() ? wasBarShown_ : barWishes_.rbegin()->second);
+    Screens::Show(Top_UserInfoUI::kName, barWishes_.empty() ? wasBarShown_ : barWishes_.rbegin()->second);
   });
 }
 

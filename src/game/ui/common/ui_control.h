@@ -24,7 +24,7 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
   void ShowItemInfo(const GameRewardData& rewardData, engine::Vec2 pos);
   void CloseItemInfo();
   void ShowTopUserInfoUI(bool isShow);
-  // The same until the subscription ends, for windows that lie over others; then it is as it was before.
+  // The same until the subscription ends, for windows that lie over others; then it is as these want it.
   [[nodiscard]] engine::Subscription HoldTopUserInfoUI(bool isShown);
   static bool IsIPadScreen();
 
@@ -36,7 +36,7 @@ class UIControl : public GameFrame::ControlBase<UIControl> {
   std::set<std::string> lostScreens_;
   std::map<int, bool> barWishes_;  // the last one counts
   int lastBarWish_ = 0;
-  bool wasBarShown_ = false;  // before the first of them
+  bool wasBarShown_ = false;  // as it would be without them
 };
 
 }  // namespace Proj_Pvlo::UI

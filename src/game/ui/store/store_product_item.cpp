@@ -9,6 +9,7 @@
 #include "framework/core/text/clog.h"
 #include "framework/core/text/text.h"
 #include "framework/lang/lang_module.h"
+#include "framework/lang/ui_lang.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
@@ -59,7 +60,7 @@ void StoreProductItem::Awake() {
   OnTap(imgLockBuy, AudioDefine::none, [this] { imgAdLimitClick_Click(); });
   btnBuyAD->AddVideoPlayCallBack([this](bool isOver) { btnBuyAd_CallBack(isOver); });
   Listen(Msg::UI_RefreshStoneAdCount, [this] { StoneUI_RefreshStoneAdLimit(); });
-  Listen(Msg::ChapterUI_RefreshLevelMusics, [this](std::optional<int>) { ShowTexts(); });  // another language
+  Listen(GameFrame::Msg::LanguageSwitched, [this] { ShowTexts(); });
 }
 
 void StoreProductItem::SetData(const GameProductConfig& config, int heap) {

@@ -4,6 +4,7 @@
 
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/lang/lang_module.h"
+#include "framework/lang/ui_lang.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
@@ -74,8 +75,7 @@ void Store_Ver1_3_UI::InitVIP() {
   OnTap(btnVIP_30Day, [] { Screens::Open("VIPTipUI", {ItemLookup::ProductId_VIP_30Day}); });
   OnTap(imgVIPTip, [] { Screens::Open("VIPINfoUI"); });
   Listen(Msg::VIP_Refresh, [this] { VIP_Refresh(); });
-  Listen(Msg::ChapterUI_RefreshLevelMusics,
-         [this](std::optional<int>) { VIP_Refresh(); });  // another language
+  Listen(GameFrame::Msg::LanguageSwitched, [this] { VIP_Refresh(); });
   VIP_Refresh();
 }
 

@@ -69,8 +69,7 @@ void Unpack(const std::string& path, const std::string& folder) {
     if (name.ends_with('/')) continue;
     const auto place = files::Inside(fresh, name);
     if (!place || about.size > kLargestFile) throw std::runtime_error("it must not hold " + name);
-    files::Put(*place,
-               ReadEntry(*archive, i, about.size));  // what a power cut takes is mended when it is read
+    files::Put(*place, ReadEntry(*archive, i, about.size));  // a power cut's harm is mended by GetUnzipConfig
   }
   files::Delete(folder);
   std::filesystem::rename(fresh, folder);

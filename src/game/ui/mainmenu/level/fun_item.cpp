@@ -1,5 +1,6 @@
 #include "game/ui/mainmenu/level/fun_item.h"
 
+#include "framework/lang/ui_lang.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/tables/music_play_config.h"
 #include "game/config/tables/note_rows.h"
@@ -61,8 +62,7 @@ std::vector<const GameProductConfig*> GetLevelItemConfigs(int levelId) {
 
 void FunItem::Awake() {
   for (const auto* button : {&btnBuy, &btnBack}) OnTap(*button, AudioDefine::change, [this] { Buy(); });
-  Listen(Msg::ChapterUI_RefreshLevelMusics,
-         [this](std::optional<int>) { ShowDetail(); });  // another language
+  Listen(GameFrame::Msg::LanguageSwitched, [this] { ShowDetail(); });
 }
 
 void FunItem::SetData(const GameProductConfig& config) {

@@ -6,6 +6,7 @@
 #include "framework/core/modules/game_frame_entry.h"
 #include "framework/core/time/time_helper.h"
 #include "framework/lang/lang_module.h"
+#include "framework/lang/ui_lang.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/item_tables.h"
@@ -84,12 +85,11 @@ void Skin_SceneUI::Awake() {
   OnTap(btnUse, AudioDefine::ui_getReward, [this] { UseSkinScene(); });
   OnTap(btnUseLimit, AudioDefine::ui_getReward, [this] { UseSkinScene(); });
   btnGetByAD->AddVideoPlayCallBack([this](bool isOver) { btnGetByAD_CallBack(isOver); });
-  btnGetByAD.Object()->GetBelow<engine::Text>(true)->SetText(
-      Words("SkinSceneUI.UseDayByAd", SystemTables::Instance().settingConfig.SkinScene_AdGetDay));
   rimgSceneGIF->OnReady.Add(this, [this] { SkinSceneGIF_Play(); });
   Listen(Msg::SkinSceneUI_RefreshSkinSceneLockInfo, [this] { RefreshSkinSceneLockInfo(); });
   Listen(Msg::SkinSceneUI_RefreshSkinSceneUseInfo, [this] { RefreshSkinSceneUseInfo(); });
   Listen(Msg::SkinSceneUI_RefreshLimitInfo, [this] { RefreshLimitInfo(); });
+  Listen(GameFrame::Msg::LanguageSwitched, [this] { RefreshSkinSceneLockInfo(); });
   InitSkinScene();
 }
 
@@ -157,6 +157,8 @@ void Skin_SceneUI::RefreshSkinSceneLockInfo() {
   textLockInfo->SetText(
       Words("SkinSceneUI.Steps", Data<PlayFun_BreakLevelManager>().BreakLevelId() - 1, row.unlockParam));
   btnGetByCurrency.Object()->GetBelow<engine::Text>(true)->SetText(std::to_string(row.unlockParam));
+  btnGetByAD.Object()->GetBelow<engine::Text>(true)->SetText(
+      Words("SkinSceneUI.UseDayByAd", SystemTables::Instance().settingConfig.SkinScene_AdGetDay));
 }
 
 void Skin_SceneUI::RefreshSkinSceneUseInfo() {

@@ -1,4 +1,4 @@
-#include "game/ui/mainmenu/title/user_binding_ui.h"
+#include "game/ui/profile/user_binding_ui.h"
 
 #include "game/config/tables/ui_ids.h"
 #include "game/progress/login/user_net_control.h"
