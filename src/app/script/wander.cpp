@@ -132,9 +132,16 @@ std::string Wanderer::Play() {
 
 // What comes from outside the game, or only to scripts.
 std::string Wanderer::Surprise() {
-  static const std::vector<std::string> kSurprises{"key Escape",     "focus lost",   "focus back",
-                                                   "wait 20",        "type Swan",    "size 1024 768",
-                                                   "size 2400 1080", "size 1280 720"};
+  static const std::vector<std::string> kSurprises{
+      R"(device send showVantuGame {"gameName": "Proj_Pvlo"})",  // it starts anew
+      "key Escape",
+      "focus lost",
+      "focus back",
+      "wait 20",
+      "type Swan",
+      "size 1024 768",
+      "size 2400 1080",
+      "size 1280 720"};
   const Action& action = AnyOf(Actions::All());
   if (action.Name() == "date" || action.Name() == "device" || action.Name() == "give")
     return action.Name() + ' ' + AnyOf(action.choices());
