@@ -329,7 +329,7 @@ void MineGameMain::SetCovered(bool covered) {
 
 void MineGameMain::FollowFocus() {
   const bool hasFocus = hasWindowFocus_ && !isCovered_;
-  if (std::exchange(hasFocus_, hasFocus) != hasFocus) OnApplicationFocus(hasFocus);
+  if (std::exchange(HasFocus, hasFocus) != hasFocus) OnApplicationFocus(hasFocus);
 }
 
 void MineGameMain::OnApplicationFocus(bool focused) {

@@ -43,7 +43,7 @@ class MineGameMain : public GameState, public engine::Mortal {
   std::unique_ptr<engine::Mortal> run_;  // from one start of the game to the next
   std::function<void()> instead_;
   bool quitted_ = false, isRestarted_ = false;
-  bool hasWindowFocus_ = true, isCovered_ = false, hasFocus_ = true;
+  bool hasWindowFocus_ = true, isCovered_ = false;
 };
 
 }  // namespace Proj_Pvlo

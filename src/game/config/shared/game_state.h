@@ -19,6 +19,8 @@ class GameState {
  public:
   // The player has entered the game: from now on leaving saves and pauses.
   static inline bool EnterGame = false;
+  // False while the device shows something over the game, or the player is elsewhere.
+  static inline bool HasFocus = true;
 };
 
 namespace Msg {

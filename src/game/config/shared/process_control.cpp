@@ -10,6 +10,7 @@
 #include "engine/base/numbers.h"
 #include "framework/core/storage/app_setting.h"
 #include "framework/core/text/clog.h"
+#include "game/config/shared/game_state.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/system_tables.h"
 #include "sdk/ads/ads_manager.h"
@@ -107,7 +108,7 @@ engine::Routine ProcessControl::AskAtLeisure(std::string screen, GameFrame::UIAr
   const auto isBack = [] { return IsInHall(false); };
   co_await engine::Until(isBack);
   co_await engine::RealSeconds(kLook);
-  if (IsInHall(true)) {
+  if (IsInHall(true) && GameState::HasFocus) {
     Screens::Open(screen, std::move(args));
     asked();
   }
