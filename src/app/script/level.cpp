@@ -147,7 +147,8 @@ std::vector<std::string> AllLevels() {
 
 std::shared_ptr<PlayModeBase> RunningLevel() {
   const auto level = LevelControl::I().PlayModeInstance;
-  if (!level || level->LevelToneKeys().empty()) Fail("no level is being played");
+  if (!level || level->LevelToneKeys().empty() || level->NowLevelMusicInfo().empty())
+    Fail("no level is being played");
   return level;
 }
 

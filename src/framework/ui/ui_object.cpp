@@ -5,12 +5,28 @@
 #include <cstdlib>
 
 #include "engine/assets/parts.h"
+#include "engine/assets/template.h"
 #include "engine/ui/controls.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/text/clog.h"
 #include "framework/ui/object_extensions.h"
 
 namespace GameFrame {
+
+namespace {
+
+// Templates may be of another version than the program. The screen goes on without what it lacks.
+engine::SceneObject* MakeStandIn(const PartBase& part, engine::SceneObject* window) {
+  engine::SceneObject* const hidden = engine::SceneObject::Create("missing", window);
+  hidden->SetActive(false);
+  engine::SceneObject* const standIn = engine::SceneObject::Create(part.Name(), hidden);
+  if (auto component = engine::ComponentRegistry::Make(part.TypeName()))
+    standIn->AddComponent(std::move(component));
+  engine::SceneObject::Create("text", standIn)->Add<engine::Text>();  // buttons are told what to say
+  return standIn;
+}
+
+}  // namespace
 
 PartBase::PartBase(UIObject* owner, const char* name, bool optional) : name_(name), optional_(optional) {
   owner->parts_.push_back(this);
@@ -47,6 +63,7 @@ void UIObject::BindParts() {
     if (part->Bind(object ? object->Get() : nullptr) || part->IsOptional()) continue;
     CLog::Error("The template '" + gameObject_->Name() + "' has no part '" + part->Name() + "' with a " +
                 part->TypeName() + ".");
+    part->Bind(MakeStandIn(*part, gameObject()));
   }
 }
 

@@ -303,5 +303,33 @@ TEST_F(PartsTest, SurplusItemsAreHiddenAndUsedAgain) {
   EXPECT_EQ(items.size(), 4u);
 }
 
+// As a screen uses its parts.
+class Offer : public BaseItem {
+ public:
+  void Awake() override {
+    btnBuy->SetInteractable(true);
+    btnBuy.Object()->GetBelow<engine::Text>(true)->SetText("Buy");
+    textPrice->SetText("3");
+    objNew->SetActive(true);
+    imgIcon->SetAlpha(1);
+    isReady = true;
+  }
+  bool isReady = false;
+  Part<engine::Button> btnBuy{this, "btnBuy"};
+  Part<engine::Text> textPrice{this, "textPrice"};
+  ObjectPart objNew{this, "objNew"};
+  Part<engine::Image> imgIcon{this, "imgIcon"};
+};
+
+TEST_F(PartsTest, WhatATemplateOfAnotherVersionLacksIsOnlyNotSeen) {
+  StartGame();
+  Offer offer;
+  offer.initGameObject(Make("<Node><Text part='textPrice'/><Node part='imgIcon'/></Node>"));
+  EXPECT_TRUE(offer.isReady);
+  EXPECT_TRUE(offer.textPrice->Object()->IsActive());
+  EXPECT_FALSE(offer.btnBuy.Object()->IsActive());
+  EXPECT_FALSE(offer.objNew->IsActive());
+}
+
 }  // namespace
 }  // namespace GameFrame

@@ -6,6 +6,7 @@
 
 #include "engine/scene/rect_transform.h"
 #include "framework/audio/ui_audio_manager.h"
+#include "framework/lang/ui_lang.h"
 #include "framework/ui/ui_extension.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/activity_tables.h"
@@ -49,6 +50,7 @@ void ActivityHubUI::Awake() {
   });
   ShowEffect(UiEffect::HallLight, imgBG);
   ShowEffect(UiEffect::HomeMotes, imgBG);
+  Listen(GameFrame::Msg::LanguageSwitched, [this] { RenewPages(); });
   InitGameFun();
   Reopened();
 }
@@ -112,6 +114,16 @@ void ActivityHubUI::AddPage(GamePlayFun gamePlayFun, engine::SceneObject* object
   if (gamePlayFun != playFun_) return page->SetVisible(false);
   page->FadeIn();
   page->Entered();
+}
+
+// Much of what they say is put together by code.
+void ActivityHubUI::RenewPages() {
+  if (pages_.empty()) return;
+  for (const auto& [playFun, page] : std::exchange(pages_, {})) {
+    engine::SceneObject::Destroy(page->gameObject());
+    page->Dispose();
+  }
+  LoadPage(playFun_);
 }
 
 ActivityPage* ActivityHubUI::GetGamePlayFunItem(GamePlayFun gamePlayFun) const {

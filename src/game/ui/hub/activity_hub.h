@@ -55,6 +55,7 @@ class ActivityHubUI : public GameFrame::BaseUI {
  private:
   void InitGameFun();
   void LoadPage(GamePlayFun gamePlayFun);
+  void RenewPages();  // in another language
   void AddPage(GamePlayFun gamePlayFun, engine::SceneObject* object);
 
   Part<engine::Image> imgBG{this, "imgBG"};

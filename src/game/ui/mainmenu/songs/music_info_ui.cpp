@@ -3,6 +3,7 @@
 #include "engine/scene/scene_object.h"
 #include "framework/audio/ui_audio_manager.h"
 #include "framework/core/modules/game_frame_entry.h"
+#include "framework/lang/ui_lang.h"
 #include "game/config/shared/process_control.h"
 #include "game/config/shared/screens.h"
 #include "game/config/tables/music_tables.h"
@@ -28,6 +29,7 @@ void MusicInfoUI::Awake() {
   Listen(Msg::ChapterUI_PlayMusicByLevelId, [this](int musicId) { PlayMusicCustom(musicId); });
   Listen(Msg::ChapterUI_RefreshLevelMusics,
          [this](std::optional<int> tag) { ChapterUI_RefreshLevelMusics(tag.value_or(selectTag_)); });
+  Listen(GameFrame::Msg::LanguageSwitched, [this] { ChapterUI_RefreshLevelMusics(selectTag_); });
   Listen(Msg::Subscribe_AdvanceVerUI_RefreshSubInfo, [this] { Subscribe_AdvanceVerUI_RefreshSubInfo(); });
   Listen(Msg::UserInfo_RefreshUserInfo, [this] { ShowUserIcon(imgUserIcon.Get(), imgUserFrameIcon.Get()); });
   BindButtons();
