@@ -123,6 +123,22 @@ TEST_F(IapTest, AWaitEndsWithItsOwnOrderOnly) {
   EXPECT_EQ(buyer->waits, 0);
 }
 
+TEST_F(IapTest, ARequestThatTheStoreHasLostIsNotWaitedForForEver) {
+  const auto loseNumber = [this] {  // the order begins and ends without the game's hearing of it
+    const auto send =
+        std::exchange(device->Send, [](const std::string&, const std::optional<std::string>&) {});
+    Buy("gold", "refused");
+    device->Send = send;
+  };
+  loseNumber();
+  EXPECT_EQ(buyer->waits, 1);
+  device->Send("payFailedCallback", R"({"orderId": "", "errorMsg": "no net"})");
+  Play(1);
+  EXPECT_EQ(buyer->waits, 0);
+  Buy("gold", "paid");
+  EXPECT_THAT(buyer->received, ElementsAre("gold"));
+}
+
 TEST_F(IapTest, GoesOnWithoutAListOfProducts) {
   for (const char* broken : {"", "<Products><Product", "[]"}) {
     engine::files::Replace(engine::files::ContentFolder() + "/ProductConfigs.xml", broken);

@@ -23,7 +23,7 @@ using Key = GameFrameLang::GameFrameLangKey;
 namespace {
 
 constexpr int kMaxUnFinishOrderTips = 3;
-constexpr double kUpdateFixOrdersTimes = 30, kUpdateFailedOrdersTimes = 5, kTimeout = 30;
+constexpr double kUpdateFixOrdersTimes = 30, kUpdateFailedOrdersTimes = 5, kTimeout = 30, kForgotten = 120;
 
 IapManager& Store() {
   return IapManager::Instance();
@@ -90,8 +90,8 @@ void IIap::UpdateIap() {
 void IIap::StartBuyProduct(const std::string& productID, const std::string& ext) {
   CLog::LogCode("IAP:RequestBuyProduct：productID=[" + productID + "]");
   if (!isSupportPay_ || !isInit_ || IsWaiting()) return;
-  // The player gave up waiting, but the store may still answer.
-  if (!currProductId_.empty()) return BeginWait();
+  // The player gave up waiting, but the store may still answer; not for ever, or nothing could be bought.
+  if (!currProductId_.empty() && engine::Clock::SteadySeconds() - askedAt_ < kForgotten) return BeginWait();
   CLog::LogCode("IAP:StartBuyProduct:productID[" + productID + "]");
   if (!Store().HasUnFinishOrderStatic(productID)) {
     unFinishOrderTipsCounts_.erase(productID);
@@ -119,6 +119,7 @@ void IIap::NewOrder(const std::string& productID, const std::string& ext) {
   if (productID.empty() || IsWaiting()) return;
   currProductId_ = productID;
   currOrderId_.clear();
+  askedAt_ = engine::Clock::SteadySeconds();
   BeginWait();
   Store().NewOrderInfoByGameStatic(productID, ext);
 }
@@ -174,6 +175,7 @@ void IIap::OnBuySuccess(const std::string& orderId) {
 }
 
 void IIap::OnBuyFailed(const std::string& orderId) {
+  if (orderId.empty()) currProductId_.clear();  // it has failed before it got a number
   if (orderId.empty() || orderId == currOrderId_) EndWait();
   started_.erase(orderId);  // should it succeed after all, the list of open orders has it
   ProductBuyOver(false);

@@ -71,6 +71,7 @@ class IIap : public engine::Mortal {
   double lastFixOrdersTime_ = 0, lastFailedOrdersTime_ = 0;
 
   std::string currProductId_;                   // asked for, and the store has given it no number yet
+  double askedAt_ = 0;                          // for that
   std::string currOrderId_;                     // what the player waits for
   std::map<std::string, std::string> started_;  // the products of this run's orders
   std::set<std::string> delivered_;
