@@ -52,8 +52,9 @@ class DownloadWorker::File {
 
  private:
   static std::set<std::string>& Targets() {
-    static std::set<std::string> targets;
-    return targets;
+    // Never destroyed: workers may end with the program, after its statics.
+    static auto* const targets = new std::set<std::string>;
+    return *targets;
   }
   [[noreturn]] void Raise(const char* action) const {
     throw std::system_error(errno, std::generic_category(), action + (" " + path_));
