@@ -41,8 +41,6 @@ TEST_F(PlayerTest, EachSecondOfAnAbsenceCountsOnce) {
     GameFrame::DataManagerPool::Instance().OnInit();
   }
   MineGameMain::EnterGame = true;
-  for (GameFrame::DataManagerBase* manager : GameFrame::DataManagerPool::Instance().Managers())
-    manager->SynServerTime(0);
   Run(1);
   EXPECT_EQ(Player().PlayerEnergy(), 12);
   EXPECT_EQ(Skins().Skin_SceneDatas.At(2).holdTime, 3599);

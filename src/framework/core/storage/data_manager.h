@@ -37,8 +37,6 @@ class DataManagerBase {
   void UpdataData();  // reads what was stored last
   // Rebuilds the state from a stored text; "" for a new player. May run again at any time.
   virtual void UpdateDataCallBack(const std::string& text) {}
-  // Milliseconds since the framework's epoch.
-  virtual void SynServerTime(int64_t milliseconds) {}
 
   const std::string& DataKey() const { return dataKey_; }
   bool IsAutoSyn() const { return autoSyn_; }

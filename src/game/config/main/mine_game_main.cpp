@@ -342,10 +342,6 @@ void MineGameMain::OnApplicationFocus(bool focused) {
   }
   if (!focused) return Save();
   GameFrame::GlobalData::CheckNewDay();
-  const int64_t now =
-      GameFrameEntry::GetModule<GameFrame::ServerTimeModule>()->GetNowTimestamp() * int64_t{1000};
-  for (GameFrame::DataManagerBase* manager : GameFrame::DataManagerPool::Instance().Managers())
-    manager->SynServerTime(now);
 }
 
 void MineGameMain::OnApplicationQuit() {

@@ -65,9 +65,8 @@ void MusicInfoItem::ShowFinishedLevels() {
 void MusicInfoItem::IsInPlay(bool isPlay) {
   isPlay_ = isPlay;
   if (!gameObject() || MusicId() == 0) return;
-  isUnlock_ = Player::PlayerConst::CheckMusicCanPlay(Song(MusicId()));
   objInPlay->SetActive(isPlay);
-  objLock->SetActive(!isPlay && !isUnlock_);
+  objLock->SetActive(!isPlay && !Player::PlayerConst::CheckMusicCanPlay(Song(MusicId())));
   if (isPlay && !effect_playSound.Get())
     effect_playSound.Show(UiEffect::PlayingBars, imgMusicIcon->Object()->Parent());
   else if (!isPlay)

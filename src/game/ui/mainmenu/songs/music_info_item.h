@@ -13,8 +13,7 @@ namespace Proj_Pvlo::UI {
 // cover shows how much has come, and a tap calls it off.
 class MusicInfoItem : public SongRow {
  public:
-  bool IsPlay() const { return isPlay_; }      // its preview sounds
-  bool IsUnlock() const { return isUnlock_; }  // the player may play it
+  bool IsPlay() const { return isPlay_; }  // its preview sounds
 
   void OnRenderer(const MusicConfig* song);
   void Refresh() override;
@@ -35,7 +34,7 @@ class MusicInfoItem : public SongRow {
   ObjectPart objFetch{this, "objFetch"};
   Part<engine::Image> imgFetched{this, "imgFetched"};
 
-  bool isPlay_ = false, isUnlock_ = false;
+  bool isPlay_ = false;
   ShownEffect effect_playSound;
 };
 
