@@ -113,6 +113,7 @@ engine::Routine ProcessControl::AskAtLeisure(std::string screen, GameFrame::UIAr
     asked();
   }
   co_await engine::Until(IsPlaying);
+  Screens::Close(screen);  // nobody answers in the middle of a song
 }
 
 }  // namespace Proj_Pvlo
